@@ -49,7 +49,7 @@ const config: ExpoConfig = {
   primaryColor: '#0F3D4C',
   android: {
     package: setting('ANDROID_PACKAGE', 'com.velmora.app'),
-    versionCode: 1,
+    versionCode: Number(setting('ANDROID_VERSION_CODE', '1')),
     adaptiveIcon: {
       backgroundColor: '#0F3D4C',
       foregroundImage: './assets/images/android-icon-foreground.png',

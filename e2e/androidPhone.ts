@@ -21,7 +21,16 @@ interface Message {
   expression?: string;
 }
 
+/** Its content stands in its address: `data:,text`. */
+interface ChosenFile {
+  path: string;
+  fileName: string;
+  mimeType: string;
+}
+
 interface AndroidSteering extends Steering {
+  /** What is chosen next where the phone shows its files or photos. */
+  choose: (...files: ChosenFile[]) => Promise<void>;
   /** The system closes the app's screen, and its code runs on. */
   closeScreen: () => Promise<void>;
 }
@@ -189,6 +198,8 @@ export class AndroidPhone extends AnyPhone {
     await this.#ask('set', 'googleAccount', name.toLowerCase());
     await this.press('Continue with Google');
   }
+
+  payByCard = () => this.#expect('a sheet asks for a card', 'set', 'payByCard');
 
   /** There is no picture of it, but all its words and what has happened. */
   async screenshot(name: string): Promise<void> {

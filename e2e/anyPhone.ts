@@ -84,6 +84,8 @@ export abstract class AnyPhone {
   abstract keepSecrets(secrets: Record<string, string>): Promise<void>;
   /** Presses the button for it, and chooses whose account it is. */
   abstract continueWithGoogle(name: string): Promise<void>;
+  /** Pays in the sheet that opens, with a card that works. */
+  abstract payByCard(): Promise<void>;
 
   /** One more phone on the same backend, empty and with the app open: somebody else's, or a second. */
   another(options?: PhoneOptions): Promise<this> {

@@ -18,12 +18,15 @@ async function chooseRoom(phone: Phone): Promise<void> {
 }
 
 journey(
-  'a flight is paid for in the app: declined, then paid, the answer lost, the app killed',
+  'a flight is paid for in the app, the answer lost, the app killed',
   async (phone) => {
     await phone.open('/search');
     await signInAs(phone, 'adam');
     const { token } = await phone.tell('sample', { name: 'adam' });
     const backend = openPhone(phone.address, token);
+    // Without an offer there is nothing to pay for.
+    await phone.open('/checkout/flight');
+    await phone.see('This screen doesn’t exist.');
 
     const search = {
       start_location: 'LIS',
@@ -52,12 +55,12 @@ journey(
     await phone.see(`Pay ${offer.price.currency}`);
 
     // Another one comes along, and the price is that of two until they stay at home.
-    const price = () => phone.control(/^Pay /).innerText();
+    const price = () => phone.read(/^Pay /);
     const alone = await price();
     await phone.press('Add traveler');
     await phone.see('Traveler 2');
     if ((await price()) === alone) throw new Error('Two fly at the price of one');
-    await phone.control('Remove').last().click();
+    await phone.press('Remove: Traveler 2');
     await phone.seeNoMore('Traveler 2');
     if ((await price()) !== alone) throw new Error('One flies at the price of two');
 
@@ -68,11 +71,9 @@ journey(
     await phone.type('Phone', '+351 912 345 678');
     await phone.press('Male');
 
-    await phone.press(/^Pay /);
-    await phone.press('Card that is declined');
-    await phone.see('Your card was declined. Try another one.');
     await phone.tell('misbehave', { match: '^/flight_bookings/.*/confirm', loseAnswer: true });
-    await phone.press('Card that works');
+    await phone.press(/^Pay /);
+    await phone.payByCard();
     await phone.see('Don’t pay again yet');
 
     // Killed, and opened by a traveller who wonders whether they have a flight.
@@ -84,7 +85,7 @@ journey(
     const states = (bookings as { status: string }[]).map(({ status }) => status);
     if (states.join() !== 'booked') throw new Error(`Bookings: ${states.join() || 'none'}`);
   },
-  { expectedErrors: [/ERR_EMPTY_RESPONSE/] },
+  { android: true, expectedErrors: [/ERR_EMPTY_RESPONSE/] },
 );
 
 journey('a hotel is charged although its sheet says no, and is cancelled later', async (phone) => {
@@ -127,6 +128,8 @@ journey('a hotel is charged although its sheet says no, and is cancelled later',
   await phone.see('Some fields are still empty.');
   await ofGuest(3, 'Email').fill('eve@example.com');
   await phone.press(`Pay EUR ${total.toFixed(2)}`);
+  await phone.press('Card that is declined');
+  await phone.see('Your card was declined. Try another one.');
   await phone.press('Card that is charged, but reported as canceled');
   await phone.see('You’re booked!');
   await phone.see(`EUR ${total.toFixed(2)}`);
@@ -174,7 +177,7 @@ journey('a room leads back to its trip, which tells of it when it has moved', as
     ])
       await phone.page.getByRole('textbox', { name: field }).nth(i).fill(text);
   await phone.press(/^Pay /);
-  await phone.press('Card that works');
+  await phone.payByCard();
   await phone.see('You’re booked!');
   await phone.see('My Bookings');
   await phone.screenshot('hotel booked for a trip');
@@ -230,7 +233,7 @@ journey(
       await phone.control('Male').nth(position).click();
     }
     await phone.press(/^Pay /);
-    await phone.press('Card that works');
+    await phone.payByCard();
     await phone.see('You’re booked!');
     await phone.press('Done');
     await phone.see('2 adults · 1 stay');

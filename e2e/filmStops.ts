@@ -1,3 +1,4 @@
+import type { AnyPhone } from './anyPhone';
 import type { Phone } from './phone';
 
 /** Notes which stops the film names from now on, and the count beside each. */
@@ -20,7 +21,7 @@ export const notedStops = (phone: Phone) =>
   phone.page.evaluate(() => (globalThis as unknown as { stops: string[] }).stops);
 
 /** A film begins with a day where one stays for long: this one shows the whole trip. */
-export async function flyOverview(phone: Phone): Promise<void> {
+export async function flyOverview(phone: AnyPhone): Promise<void> {
   await phone.press('Fly along the route');
   await phone.press(/^Switch day/);
   await phone.press('Overview');

@@ -1,4 +1,5 @@
 import { encodeJoinPayload, parseJoinPayload } from '../src/translate/group/protocol/joinPayload';
+import type { AnyPhone } from './anyPhone';
 import { journey } from './harness';
 import type { Phone } from './phone';
 
@@ -26,7 +27,7 @@ async function readIn(phone: Phone, language: string, name: string): Promise<voi
   await phone.press(name);
 }
 
-async function write(phone: Phone, words: string): Promise<void> {
+async function write(phone: AnyPhone, words: string): Promise<void> {
   await phone.type('Type a message…', words);
   await phone.press('Send');
 }
@@ -100,3 +101,32 @@ journey('a guide and a group talk in three languages without internet', async (g
   await yuki.press('Leave');
   await yuki.see('Translate');
 });
+
+journey(
+  'phones with the Android app are a group on one Wi-Fi, also when the guide’s app was started anew',
+  async (guide) => {
+    const ana = await guide.another();
+    await guide.open('/group-translate/host');
+    await guide.type('Group Name (optional)', 'Old Town');
+    await guide.press('Start Hosting');
+    const code = await guide.read(/^Manual code: /);
+    await ana.open('/group-translate/join');
+    await ana.type('Your name (optional)', 'Ana');
+    await ana.type('Or enter the code manually', code.replace('Manual code: ', ''));
+    await ana.press('Join');
+    await guide.see('1 joined');
+    await write(ana, 'Where do we meet?');
+    await guide.see('Where do we meet?');
+
+    await guide.open('/group-translate/host');
+    await guide.press(/^Old Town/);
+    await guide.letPass(BEAT);
+    await guide.see('1 joined');
+    await write(guide, 'At the fountain.');
+    await ana.see('At the fountain.');
+    await guide.press('End');
+    await guide.press('End Group');
+    await ana.see('The guide ended this group');
+  },
+  { android: 'only' },
+);

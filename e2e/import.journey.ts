@@ -1,16 +1,16 @@
-import { mkdtempSync, rmSync, truncateSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync, truncateSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import type { AnyPhone } from './anyPhone';
 import { giveFiles } from './giveFiles';
 import { journey } from './harness';
-import type { Phone } from './phone';
 import { answerProvider, signInAs } from './signInAs';
 
 const document = (name: string, mimeType: string, content: string) => [
   { name, mimeType, buffer: Buffer.from(content) },
 ];
 
-async function openForm(phone: Phone): Promise<void> {
+async function openForm(phone: AnyPhone): Promise<void> {
   await phone.open();
   await phone.press('Already have a trip?');
 }
@@ -126,3 +126,36 @@ journey('a pasted ticket tells when the flight is, on its day and to who asks', 
   await phone.see(/^Your flight is TP 1352, on Friday, April 9, 2027 at 18:30/);
   await phone.screenshot('when is my flight');
 });
+
+journey(
+  'a file and some photos that an Android phone offers become trips',
+  async (phone) => {
+    await signInAs(phone, 'maya');
+    await openForm(phone);
+    await phone.press('I Agree & Continue');
+    // Whoever changes their mind is back where they were.
+    await phone.press('Select File');
+    const plan = encodeURIComponent('Lisbon, 3 to 5 May\nDay 1: Belém\nDay 2: LX Factory');
+    await phone.set.choose({ path: `data:,${plan}`, fileName: 'May.txt', mimeType: 'text/plain' });
+    await phone.press('Select File');
+    await phone.see('May.txt');
+    await phone.press('Import');
+    await phone.see('3 days in Lisbon');
+
+    await openForm(phone);
+    const photo = (fileName: string) => ({
+      path: `data:image/jpeg;base64,${readFileSync('e2e/pictures/page.jpg', 'base64')}`,
+      fileName,
+      mimeType: 'image/jpeg',
+    });
+    await phone.set.choose(photo('Rome-4-days.jpg'), photo('trains.jpg'));
+    await phone.press('Choose Photos');
+    await phone.see('2/10 photos');
+    await phone.set.choose(photo('menu.jpg'));
+    await phone.press('Add photos');
+    await phone.see('3/10 photos');
+    await phone.press('Import');
+    await phone.see('4 days in Rome');
+  },
+  { android: 'only' },
+);

@@ -26,6 +26,13 @@ journey('the map names its stops, leads to them and draws the route offline', as
   await phone.press(/: details$/);
   await phone.press('Next');
   await phone.see('Day 3 of 5');
+
+  await phone.press('Open the map full screen');
+  const directions = encodeURIComponent('/navigation?destLat=38.71&destLng=-9.14');
+  await phone.set.link(`mobile://goto?path=${directions}`);
+  // They open over the map, not behind it.
+  await phone.press('Close');
+  await phone.see('Day 3 of 5');
 });
 
 journey('a road that is known before the map is there is seen whole', async (phone) => {

@@ -178,6 +178,8 @@ export class Phone extends AnyPhone {
     await answerProvider(this, new RegExp(name));
   }
 
+  payByCard = () => this.press('Card that works');
+
   #shown(text: Text): Locator {
     // What somebody typed is no answer of the app.
     const words = this.page.getByText(text).and(this.page.locator(':not(textarea)'));

@@ -34,7 +34,7 @@ journey(
 );
 
 journey(
-  'a link that is shared while signed out is imported after the sign-in',
+  'a link that is shared while signed out is imported after the sign-in, at the second try',
   async (phone) => {
     await phone.open();
     await phone.set.share('Look at this: https://www.medium.com/blog/3-days-in-porto.html');
@@ -42,10 +42,14 @@ journey(
     await phone.screenshot('shared signed out');
     await phone.press('Sign in');
     await phone.continueWithGoogle('Maya');
+    await phone.tell('misbehave', { match: '/trips/import', method: 'POST', refuse: true });
     await phone.press('I Agree & Continue');
+    await phone.see(/^Network connection failed/);
+    await phone.behave();
+    await phone.press('Try again');
     await phone.see('3 days in Porto');
   },
-  { android: true },
+  { android: true, expectedErrors: [/ERR_EMPTY_RESPONSE/] },
 );
 
 journey('what is no trip says why, and a text waits for a press', async (phone) => {

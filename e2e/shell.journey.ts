@@ -99,6 +99,30 @@ journey('the tabs, links from outside and the way back from nowhere', async (pho
   await phone.until('the app turns dark with the phone', async () => (await ground()) !== light);
 });
 
+journey(
+  'what another app opens lies in front of all else, which stays as it was',
+  async (phone) => {
+    const { featured_trips } = await (await fetch(`${phone.address}/api/featured_trips`)).json();
+    const [{ preference, trip }] = featured_trips;
+    const address = `${phone.address}/public_trips/${preference.share_token}`;
+    await phone.type('Where would you like to go?', 'Ten days in Peru');
+    await phone.set.share(`Look at this: ${address}`);
+    await phone.see(trip.name);
+    await phone.press('Back');
+    await phone.press('Clear');
+
+    await signInAs(phone, 'maya');
+    await phone.open('/my-trips');
+    await phone.pressFirst('View Trip');
+    await phone.press('Check In');
+    await phone.see('Hold for SOS');
+    await phone.set.link(address);
+    await phone.seeNoMore('Hold for SOS');
+    await phone.see(trip.name);
+  },
+  { android: true },
+);
+
 journey('a screen that is opened while its scripts are on their way comes whole', async (phone) => {
   let arrive = () => {};
   const late = new Promise<void>((done) => (arrive = done));

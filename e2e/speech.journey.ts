@@ -49,3 +49,20 @@ journey('a trip is asked for by voice, and the voice works without a network', a
     (await written(phone)).startsWith('A weekend in Rome'),
   );
 });
+
+journey('the first screen knows when the phone can hear, and else lets one type', async (phone) => {
+  await phone.set.allowMicrophone(false);
+  await phone.open('/');
+  await phone.see(/^Microphone is off/);
+  await phone.set.active(false);
+  await phone.set.allowMicrophone(true);
+  await phone.set.active(true);
+  await phone.seeNoMore(/^Microphone is off/);
+
+  await phone.set.speechPacks({ offered: ['en'], installed: [] });
+  await phone.offline();
+  await phone.press('Tap to ask');
+  await phone.press('Type instead');
+  const field = phone.page.getByRole('textbox', { name: 'Message' });
+  await phone.until('one can type', () => field.evaluate((one) => one === document.activeElement));
+});

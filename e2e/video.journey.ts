@@ -1,13 +1,51 @@
+import type { AnyPhone } from './anyPhone';
 import { flyOverview } from './filmStops';
 import { journey } from './harness';
-import type { Phone } from './phone';
 import { signInAs } from './signInAs';
 
-async function openFilm(phone: Phone): Promise<void> {
-  await phone.open('/my-trips');
-  await phone.page.getByRole('button', { name: 'View Trip' }).first().click();
+async function openFilm(phone: AnyPhone): Promise<void> {
+  await phone.pressFirst('View Trip');
   await flyOverview(phone);
   await phone.see('Pause');
+}
+
+/** The browser’s recorder sees what is drawn in real time. */
+const aMoment = () => new Promise((done) => setTimeout(done, 1500));
+
+/** Records a film, whose upload is broken off, and kills the app. Answers the link to its video. */
+async function shareFilm(phone: AnyPhone): Promise<string> {
+  // Twelve days: a film that comes to its end ends its recording too.
+  await signInAs(phone, 'rosa');
+  await phone.open('/my-trips');
+  await openFilm(phone);
+  await phone.screenshot('film to record');
+  await phone.tell('misbehave', { match: '/videos/upload', hold: true });
+  await phone.press('Record a video');
+  await phone.see('Recording. Tap to stop.');
+  await aMoment();
+  await phone.set.advance(8000);
+  await aMoment();
+  await phone.screenshot('film being recorded');
+  await phone.press('Recording. Tap to stop.');
+  await phone.press('Stop recording');
+  await phone.see(/^Uploading your video/);
+  await phone.screenshot('film being uploaded');
+  await phone.offline();
+  await phone.see('Your video will be uploaded when you’re online');
+  await phone.close();
+
+  await phone.open('/my-trips');
+  await phone.online();
+  await openFilm(phone);
+  await phone.see(/^Uploading your video/);
+  await phone.behave();
+  await phone.see('Your video is ready to share');
+  await phone.screenshot('film to share');
+  await phone.press('Save to photos');
+  await phone.see('The video is in your photos');
+  await phone.press('OK');
+  await phone.press('Create a public link');
+  return phone.read(/^http.*\/videos\/\w+$/);
 }
 
 journey(
@@ -18,38 +56,7 @@ journey(
       const session = /trip_videos\/(\d+)\/complete$/.exec(answer.url());
       if (session && answer.ok()) videos.add(session[1]);
     });
-    // Twelve days: a film that comes to its end ends its recording too.
-    await signInAs(phone, 'rosa');
-    await openFilm(phone);
-    await phone.screenshot('film to record');
-    await phone.tell('misbehave', { match: '/videos/upload', hold: true });
-    await phone.press('Record a video');
-    await phone.see('Recording. Tap to stop.');
-    // The recorder sees what is drawn in real time.
-    await phone.page.waitForTimeout(1500);
-    await phone.set.advance(8000);
-    await phone.page.waitForTimeout(1500);
-    await phone.screenshot('film being recorded');
-    await phone.press('Recording. Tap to stop.');
-    await phone.press('Stop recording');
-    await phone.see(/^Uploading your video/);
-    await phone.screenshot('film being uploaded');
-    await phone.offline();
-    await phone.see('Your video will be uploaded when you’re online');
-    await phone.close();
-    await phone.behave();
-
-    await phone.open('/my-trips');
-    await phone.online();
-    await phone.until('the video has arrived', async () => videos.size > 0);
-    await openFilm(phone);
-    await phone.press('Share');
-    await phone.see('Share video');
-    await phone.page.waitForTimeout(500);
-    await phone.screenshot('film to share');
-    await phone.press('Create a public link');
-    const link = await phone.page.getByText(/^http.*\/videos\/\w+$/).innerText();
-
+    const link = await shareFilm(phone);
     const friend = await phone.another();
     await friend.page.goto(link);
     await friend.until('the video plays', () =>
@@ -63,4 +70,16 @@ journey(
   },
   // The recorder of the browser complains when the film's picture changes its size.
   { expectedErrors: [/using "avc1" for mp4/] },
+);
+
+journey(
+  'what the phone records is made smaller, and arrives with its picture',
+  async (phone) => {
+    const link = await shareFilm(phone);
+    const sizeOf = async (file: string) =>
+      (await (await fetch(`${link}/${file}`)).arrayBuffer()).byteLength;
+    const sizes = [await sizeOf('film.mp4'), await sizeOf('film.jpg')];
+    if (sizes.join() !== '1048576,1000') throw new Error(`Video and picture: ${sizes.join()}`);
+  },
+  { android: 'only' },
 );

@@ -9,10 +9,12 @@ const {
 /** Checking a release needs more than twice what the template gives. */
 const MEMORY = '-Xmx4096m -XX:MaxMetaspaceSize=1536m';
 
-const withMemory = (config) =>
+const withProperties = (config) =>
   withGradleProperties(config, (mod) => {
     const { updateAndroidBuildProperty } = AndroidConfig.BuildProperties;
     updateAndroidBuildProperty(mod.modResults, 'org.gradle.jvmargs', MEMORY);
+    // `npm run android` writes the project anew, and Gradle would compile everything once more.
+    updateAndroidBuildProperty(mod.modResults, 'org.gradle.caching', 'true');
     return mod;
   });
 
@@ -47,9 +49,21 @@ allprojects {
 }
 `;
 
-const withOneOkHttp = (config) =>
+/**
+ * Packages that have been installed anew lack what `npm run android` has put into them. The app would be
+ * built all the same: without its assistant, and with the faults of the libraries that are mended.
+ */
+const PACKAGES = `
+if (!file('../node_modules/llama.rn/android/src/main/jniLibs').exists()) {
+  throw new GradleException('Packages have been installed anew: run "npm run android" first')
+}
+`;
+
+const withRootLines = (config) =>
   withProjectBuildGradle(config, (mod) => {
-    if (!mod.modResults.contents.includes(OKHTTP)) mod.modResults.contents += OKHTTP;
+    for (const lines of [OKHTTP, PACKAGES]) {
+      if (!mod.modResults.contents.includes(lines)) mod.modResults.contents += lines;
+    }
     return mod;
   });
 
@@ -62,4 +76,4 @@ const withOwnModels = (config) =>
     return mod;
   });
 
-module.exports = (config) => withOwnModels(withOneOkHttp(withJava17(withMemory(config))));
+module.exports = (config) => withOwnModels(withRootLines(withJava17(withProperties(config))));

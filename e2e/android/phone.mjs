@@ -35,7 +35,8 @@ export function startPhone({ build, folder, apiUrl, ahead, begins, seen, tell, .
   const bundle = openBundle(join(build, 'app.js'));
   const facts = readJson(build, 'facts.json');
   const config = readJson(build, 'config.json');
-  Object.assign(config.extra, { apiUrl });
+  // With any key, cards are paid by in the phone's own sheet: see behaviours/payments.mjs.
+  Object.assign(config.extra, { apiUrl, stripePublishableKey: 'pk_test_journey' });
 
   const crash = (error, where) => tell('CRASH', `${where}: ${error?.stack ?? error}`);
   const thread = createThread({ ahead, crash });

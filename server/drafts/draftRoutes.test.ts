@@ -406,6 +406,7 @@ test('a cruise day without a port, and with one again', async () => {
     'false,true,true',
     'true,true,false',
   ]);
+  expect(changed.day_itineraries[1].name).toBe('Palma');
 });
 
 test('nobody reaches the draft of another traveller', async () => {

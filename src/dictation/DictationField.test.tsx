@@ -59,6 +59,20 @@ test('what is said stands after what was written, and a cancelled word leaves no
   screen.unmount();
 });
 
+test('who wants to speak is told to wait until the microphone is on', async () => {
+  await open();
+  await press('Clear');
+  let allow = (_: boolean) => {};
+  const permission = jest.spyOn(systemRecogniser, 'permission');
+  permission.mockReturnValueOnce(new Promise((done) => (allow = done)));
+  await press('Speak');
+  await screen.findByText('One moment…');
+  allow(true);
+  await screen.findByText('Listening…');
+  permission.mockRestore();
+  screen.unmount();
+});
+
 test('a press that ends before the phone is ready to listen leaves no microphone on', async () => {
   recogniserPhone.hearings = [];
   await open();

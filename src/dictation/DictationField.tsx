@@ -64,12 +64,7 @@ export function DictationField({ children, onSpeaking, ...field }: Props) {
             },
           ]}
         >
-          <DictationTranscript
-            text={value}
-            liveTail={liveTail}
-            placeholder={t('audio.listening')}
-            style={styles.words}
-          />
+          <DictationTranscript text={value} liveTail={liveTail} style={styles.words} />
           <RecordingBar
             finishing={phase === 'finishing'}
             onCancel={dictation.cancel}

@@ -21,6 +21,16 @@ export const dictationTexts = defineTexts({
     ko: '듣는 중…',
     ar: 'أستمع إليك…',
   },
+  'audio.wait_to_speak': {
+    en: 'One moment…',
+    zh: '请稍候…',
+    es: 'Un momento…',
+    fr: 'Un instant…',
+    ja: '少しお待ちください…',
+    de: 'Einen Moment …',
+    ko: '잠시만요…',
+    ar: 'لحظة من فضلك…',
+  },
   'audio.cancel_recording': {
     en: 'Cancel recording',
     zh: '取消录音',

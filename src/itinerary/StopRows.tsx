@@ -64,7 +64,7 @@ export function StopRows({ stops: current, day, canEdit, onPress, ...timing }: P
   const shown = getRoutePointsForDisplay(
     rows.map(({ stop }) => stop),
     expanded,
-    (_, index) => alertsOf(rows[index]).length > 0,
+    (_, index) => rows[index].look !== 'plain' || alertsOf(rows[index]).length > 0,
   );
   const endsUnlocated = stayOf(day)?.located === false && tonight < 0;
 

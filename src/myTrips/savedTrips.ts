@@ -40,6 +40,13 @@ export const readSavedTrips = (userId: number): Promise<TripListItem[] | null> =
     return null;
   });
 
+/** Whether the phone has trips that no list shows, such as those that others share. */
+export const areOthersSaved = (): Promise<boolean> =>
+  withTimeout(tripCache.getAllCachedTripIds(), READ_MS).then(
+    (saved) => saved.some(({ type }) => type !== TYPE),
+    () => false,
+  );
+
 type OfflineStatus = Pick<TripListItem, 'updated_at' | 'offline_available' | 'offline_stale'>;
 
 async function statusOf({ id, updated_at }: TripListItem): Promise<OfflineStatus> {

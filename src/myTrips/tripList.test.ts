@@ -25,7 +25,10 @@ beforeEach(() => {
   list = createTripList(me);
   path = `GET /users/${me}/user_trip_preferences`;
 });
-afterEach(() => list.stop());
+afterEach(() => {
+  list.stop();
+  return tripCache.clearAll();
+});
 
 const page = (...ids: number[]): Reply => [
   200,
@@ -169,6 +172,15 @@ test('without a network what was seen stays, and a new start finds the saved tri
   expect(list.store.state).toMatchObject({ failure: null, offline: 'offline', away: [{ id: 1 }] });
 });
 
+test('who has saved nothing but a trip that others share isn’t told that nothing is saved', async () => {
+  setNetwork({ connected: false });
+  await save(9, { type: 'public_trip' });
+  await list.load();
+  expect(list.store.state.failure).toEqual({
+    message: expect.stringMatching(/^Network connection failed/),
+  });
+});
+
 test('an error of the backend is told, and takes nothing away', async () => {
   scriptBackend({ [path]: [page(1), [500, {}], [200, { message: 'no list' }]] });
   await list.load();
@@ -178,6 +190,8 @@ test('an error of the backend is told, and takes nothing away', async () => {
   });
   await list.load();
   expect(shown()).toEqual([1]);
+  // An answer that makes no sense is no lost connection.
+  expect(list.store.state.offline).toBeNull();
 });
 
 test('tells which trips are on the phone, and which copies are out of date', async () => {

@@ -18,7 +18,12 @@ import { type ListedTrip, listedTrips } from '@/trips/copies/listedTrips';
 import { fetchTripPage } from '@/trips/open/fetchTripPage';
 import { tripNews } from '@/trips/open/tripNews';
 
-import { lookUpOfflineStatus, readSavedTrips, withOfflineStatus } from './savedTrips';
+import {
+  areOthersSaved,
+  lookUpOfflineStatus,
+  readSavedTrips,
+  withOfflineStatus,
+} from './savedTrips';
 import { tripPages } from './tripPages';
 
 /** After this the saved trips are shown while the backend still thinks; it is mostly quicker. */
@@ -109,9 +114,11 @@ export function createTripList(userId: number) {
     if (!isNetworkError(error)) return put({ failure: { message: getNetworkErrorMessage(error) } });
     const offline = isTimeoutError(error) ? 'timeout' : 'offline';
     if (store.getState().trips.length && !isPartial) return put({ offline, failure: null });
-    const { saved, away } = await readKnown();
+    const [{ saved, away }, othersSaved] = await Promise.all([readKnown(), areOthersSaved()]);
     if (!isCurrent()) return;
-    put({ trips: saved, away, offline, failure: saved.length ? null : offline });
+    // The short reason also says that nothing is saved.
+    const reason = othersSaved ? { message: getNetworkErrorMessage(error) } : offline;
+    put({ trips: saved, away, offline, failure: saved.length ? null : reason });
   }
 
   function armFallback(isCurrent: () => boolean): void {

@@ -91,6 +91,8 @@ function search(heard: Heard, reading: Reading): CommandArgs {
   const called = nameIn(heard, reading);
   // "Near the station" tells of no town. Which one is meant shows where it is asked.
   if (called && isOnly('placeKind', called, reading)) return {};
+  // "Near my hotel" is asked in its town.
+  if (called && isOnly('stay', called, reading)) return HERE;
   const name =
     !called ||
     ['dated', 'eatery'].some((list) => isOnly(list, called, reading)) ||

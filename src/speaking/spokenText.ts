@@ -8,15 +8,21 @@ export const withoutMarkdown = (text: string): string =>
     .replace(/\*([^*\n]+)\*/g, '$1')
     .replace(/^#+[^\S\n]*/gm, '');
 
-/** A text as a voice reads it well: no signs, no addresses, and a pause where a colon or bracket is. */
-export const stripMarkdownForTTS = (text: string | null | undefined): string =>
+/** A text as people read it in one go: no signs, no addresses, no lines. */
+export const readableText = (text: string | null | undefined): string =>
   withoutMarkdown(text ?? '')
     .replace(/https?:\/\/[^\s()（）]*/g, '')
+    .replace(/[(（]\s*[)）]/g, '')
+    .replace(/\[([^\]]+)\]/g, '$1')
+    .replace(/\s+/g, ' ')
+    .trim();
+
+/** The same for a voice, with a pause where a colon or bracket is. */
+export const stripMarkdownForTTS = (text: string | null | undefined): string =>
+  readableText(text)
     // "10:30" is a time.
     .replace(/(?<!\d(?=[:：]\d))[:：]\s*/g, '. ')
-    .replace(/[(（]\s*[)）]/g, '')
     .replace(/[(（]([^()（）]+)[)）]/g, ', $1, ')
-    .replace(/\[([^\]]+)\]/g, '$1')
     .replace(/\s+·\s+/g, ', ')
     .replace(/\s+/g, ' ')
     .replace(/\.+/g, '.')
@@ -39,7 +45,6 @@ export const GUIDE_SECTION_ORDER: readonly GuideSectionKey[] = [
 
 interface GuideSection {
   key: GuideSectionKey;
-  /** As a voice reads it. */
   content: string;
 }
 
@@ -52,7 +57,7 @@ export const collectGuideSections = (
 ): GuideSection[] =>
   only.flatMap((key) => {
     const text: unknown = details?.[key];
-    const content = typeof text === 'string' ? stripMarkdownForTTS(text) : '';
+    const content = typeof text === 'string' ? readableText(text) : '';
     return content ? [{ key, content }] : [];
   });
 

@@ -50,7 +50,8 @@ const PERMISSIONS = `
   ACCESS_COARSE_LOCATION ACCESS_FINE_LOCATION ACCESS_NETWORK_STATE ACCESS_WIFI_STATE CAMERA
   CHANGE_NETWORK_STATE CHANGE_WIFI_STATE FOREGROUND_SERVICE FOREGROUND_SERVICE_LOCATION
   FOREGROUND_SERVICE_MEDIA_PROJECTION INTERNET MODIFY_AUDIO_SETTINGS POST_NOTIFICATIONS
-  RECEIVE_BOOT_COMPLETED RECORD_AUDIO SCHEDULE_EXACT_ALARM VIBRATE WRITE_EXTERNAL_STORAGE
+  RECEIVE_BOOT_COMPLETED RECORD_AUDIO SCHEDULE_EXACT_ALARM VIBRATE WAKE_LOCK
+  WRITE_EXTERNAL_STORAGE
 `.match(/\w+/g);
 
 /** Where the permissions aren't those that the app needs. The libraries' own manifests add to them. */
@@ -58,8 +59,11 @@ function wrongPermissions(folder) {
   const { dependencies } = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'));
   const manifests = [
     join(folder, MANIFEST),
-    ...Object.keys(dependencies).map((name) =>
-      join(root, 'node_modules', name, 'android/src/main/AndroidManifest.xml'),
+    // Some have a second one, which Gradle takes.
+    ...Object.keys(dependencies).flatMap((name) =>
+      ['AndroidManifest.xml', 'AndroidManifestNew.xml'].map((file) =>
+        join(root, 'node_modules', name, 'android/src/main', file),
+      ),
     ),
   ]
     .filter((file) => existsSync(file))

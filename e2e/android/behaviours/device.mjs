@@ -66,13 +66,15 @@ function reactNative({ phone, storage, tell, timers }) {
     },
     NitroModules: {
       install() {
-        const anything = { get: (_, name) => (name === 'then' ? undefined : () => {}) };
+        const anything = {
+          get: (own, name) => own[name] ?? (name === 'then' ? undefined : () => {}),
+        };
         globalThis.NitroModulesProxy = {
           version: phone.versions['react-native-nitro-modules'].version,
           createHybridObject(name) {
             if (!phone.hybrids.includes(name))
               tell('MISSING', `the build has no HybridObject ${name}`);
-            return new Proxy({}, anything);
+            return new Proxy(phone.hybridObjects[name] ?? {}, anything);
           },
         };
       },

@@ -1,4 +1,4 @@
-// Downloads into files.
+// Downloads into files, and uploads of them.
 import fs from 'node:fs';
 import { dirname } from 'node:path';
 import { checkAddress } from './storage.mjs';
@@ -28,5 +28,16 @@ export function createDownloads({ network, storage }) {
       });
     },
   };
-  return { FileSystemDownloadTask };
+  const FileSystemUploadTask = {
+    start: (url, file, { httpMethod: method, headers }) =>
+      new Promise((done, reject) => {
+        const fail = ({ message }) => reject(new Error(`Unable to upload a file: ${message}`));
+        const answered = (answer) => {
+          answer.resume().on('end', () => done({ status: answer.statusCode, body: '' }));
+        };
+        const content = fs.readFileSync(storage.pathOf(file.uri));
+        network.open(url, { method, headers }, answered).on('error', fail).end(content);
+      }),
+  };
+  return { FileSystemDownloadTask, FileSystemUploadTask };
 }

@@ -1,5 +1,6 @@
 // expo-file-system, on the folder that is the phone's storage.
 import { Buffer } from 'node:buffer';
+import { createHash } from 'node:crypto';
 import fs from 'node:fs';
 import { basename, dirname, join } from 'node:path';
 import { createDownloads } from './downloads.mjs';
@@ -128,8 +129,10 @@ export default function files(world) {
       });
     },
   };
+  const hash = async (path, kind) => createHash(kind).update(fs.readFileSync(path)).digest('hex');
   const own = { FileSystemFile, FileSystemFileHandle, FileSystemDirectory };
   return {
+    turbo: { ReactNativeFs: { hash } },
     expo: {
       ExponentFileSystem: { getFreeDiskStorageAsync: () => FREE_BYTES },
       FileSystem: {

@@ -6,20 +6,23 @@ import accounts from './accounts.mjs';
 import database from './database.mjs';
 import device from './device.mjs';
 import files from './files.mjs';
+import films from './films.mjs';
 import { createFront } from './front.mjs';
 import maps from './maps.mjs';
 import { createNetwork } from './network.mjs';
 import notices from './notices.mjs';
+import payments from './payments.mjs';
 import pictures from './pictures.mjs';
 import places from './places.mjs';
 import requests from './requests.mjs';
 import sharing from './sharing.mjs';
+import sockets from './sockets.mjs';
 import speech from './speech.mjs';
 import { createStorage } from './storage.mjs';
 
 const SUBJECTS = [
-  ...[accounts, database, device, files, maps, notices, pictures, places],
-  ...[requests, sharing, speech],
+  ...[accounts, database, device, files, films, maps, notices, payments],
+  ...[pictures, places, requests, sharing, sockets, speech],
 ];
 
 /** `timers` always run. Those that come back are for the app, and stand still behind another one. */
@@ -35,6 +38,7 @@ export function createBehaviours(given) {
   const subjects = [storage, front, network, ...SUBJECTS.map((subject) => subject(world))];
   const all = (part) => Object.assign({}, ...subjects.map((subject) => subject[part]));
   phone.steering = all('steering');
+  phone.hybridObjects = all('hybrid');
   return {
     turbo: all('turbo'),
     expo: all('expo'),

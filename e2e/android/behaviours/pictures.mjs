@@ -48,6 +48,7 @@ export default function pictures({ network, phone, storage }) {
     },
   };
   return {
+    turbo: { ImageLoader: { getSize: async () => ({ width: 800, height: 600 }) } },
     expo: {
       ExpoImageManipulator: {
         manipulate: (uri) => new phone.expo.modules.ExpoImageManipulator.Context(uri),

@@ -1,7 +1,13 @@
 // What goes to other apps and comes from them: links, texts, files.
 import { Buffer } from 'node:buffer';
+import { randomUUID } from 'node:crypto';
 import fs from 'node:fs';
-import { join } from 'node:path';
+import { extname, join } from 'node:path';
+
+function contentOf(path) {
+  const [, coding, text] = /^data:[^,]*?(;base64)?,(.*)$/s.exec(path);
+  return Buffer.from(decodeURIComponent(text), coding ? 'base64' : 'utf8');
+}
 
 export default function sharing({ emit, front, phone, sender, storage }) {
   const links = sender('ExpoLinking');
@@ -9,8 +15,7 @@ export default function sharing({ emit, front, phone, sender, storage }) {
 
   /** The library copies the file into the cache at once, over one of the same name. */
   function received({ path, fileName, mimeType = null }) {
-    const [, coding, text] = /^data:[^,]*?(;base64)?,(.*)$/s.exec(path);
-    const content = Buffer.from(decodeURIComponent(text), coding ? 'base64' : 'utf8');
+    const content = contentOf(path);
     const filePath = join(storage.cache, fileName);
     fs.writeFileSync(filePath, content);
     const contentUri = storage.offer(fileName, content);
@@ -22,6 +27,21 @@ export default function sharing({ emit, front, phone, sender, storage }) {
     // Of a single one the library puts the type into the list.
     return { files: all.length === 1 ? [...all, null] : all };
   }
+  let chosen = [];
+  /** The phone's own screen, which lies over the app. What is chosen there is copied for the app. */
+  const chooser = (folder, describe) => async () => {
+    front.active(false);
+    const assets = chosen.map(({ path, fileName, mimeType }) => {
+      const copy = join(storage.cache, folder, randomUUID() + extname(fileName));
+      fs.mkdirSync(join(storage.cache, folder), { recursive: true });
+      fs.writeFileSync(copy, contentOf(path));
+      const size = fs.statSync(copy).size;
+      return { uri: storage.addressOf(copy), mimeType, ...describe(fileName, size) };
+    });
+    chosen = [];
+    front.active(true);
+    return assets.length ? { canceled: false, assets } : { canceled: true, assets: null };
+  };
   const receive = (value) => {
     intents('onStateChange', { value: 'pending' });
     intents('onChange', { value });
@@ -43,6 +63,8 @@ export default function sharing({ emit, front, phone, sender, storage }) {
         receive(intent);
         front.active(true);
       },
+      /** What is chosen next among the phone's files or photos. Without it, nothing is. */
+      choose: (...files) => void (chosen = files),
     },
     turbo: {
       IntentAndroid: {
@@ -51,6 +73,15 @@ export default function sharing({ emit, front, phone, sender, storage }) {
       },
     },
     expo: {
+      ExpoDocumentPicker: {
+        getDocumentAsync: chooser('DocumentPicker', (name, size) => ({ name, size })),
+      },
+      ExponentImagePicker: {
+        launchImageLibraryAsync: chooser('ImagePicker', (fileName, fileSize) => ({
+          fileName,
+          fileSize,
+        })),
+      },
       ExpoShareIntentModule: {
         /** What started the app. */
         getShareIntent() {

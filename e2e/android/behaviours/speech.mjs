@@ -1,26 +1,25 @@
 // The phone's own voice, its recogniser of speech, and short sounds.
 import { granted } from './granted.mjs';
+import { createVoiceEngine } from './voiceEngine.mjs';
 
 const LANGUAGES = ['en-US', 'pt-PT', 'de-DE', 'es-ES', 'ar-XA'];
 const LONGEST = 4000;
 
-function createVoice({ sender, tell, timers }) {
+function createVoice({ sender, timers }, say) {
   const says = sender('ExpoSpeech');
   const queue = [];
-  const spoken = [];
   const next = () => {
     const [one] = queue;
     if (!one || one.timer) return;
     says('Exponent.speakingStarted', { id: one.id });
-    spoken.push(one.said);
-    tell('says', one.said.text);
+    say(one.said);
     one.timer = timers.setTimeout(() => {
       queue.shift();
       says('Exponent.speakingDone', { id: one.id });
       next();
     }, 150);
   };
-  const ExpoSpeech = {
+  return {
     maxSpeechInputLength: LONGEST,
     speak(id, text, { language, voice, rate = 1 }) {
       if (text.length > LONGEST) throw new Error('Speech input text is too long!');
@@ -39,7 +38,6 @@ function createVoice({ sender, tell, timers }) {
         return { identifier: name, name, quality: 'Enhanced', language };
       }),
   };
-  return { ExpoSpeech, steering: { spoken: () => [...spoken] } };
 }
 
 function createEar({ network, sender, tell, timers }) {
@@ -112,7 +110,11 @@ function createEar({ network, sender, tell, timers }) {
 }
 
 export default function speech(world) {
-  const { ExpoSpeech, steering } = createVoice(world);
+  const spoken = [];
+  const say = (said) => {
+    spoken.push(said);
+    world.tell('says', said.text);
+  };
   const ear = createEar(world);
   const AudioPlayer = {
     isLoaded: () => true,
@@ -122,9 +124,10 @@ export default function speech(world) {
     },
   };
   return {
-    steering: { ...steering, ...ear.steering },
+    steering: { spoken: () => [...spoken], ...ear.steering },
+    turbo: { SherpaOnnx: createVoiceEngine(world, say) },
     expo: {
-      ExpoSpeech,
+      ExpoSpeech: createVoice(world, say),
       ExpoSpeechRecognition: ear.ExpoSpeechRecognition,
       ExpoAudio: { __classes: { AudioPlayer } },
     },

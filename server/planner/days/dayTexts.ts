@@ -66,7 +66,10 @@ const pair = (names: Value[]): Value =>
     ? alone(names.map((name) => tell(name, english)).join(', '))
     : { all: names };
 
-const OF_STOPS = ['by_train', 'by_bus', 'by_car', 'by_boat', 'own_pace', 'free_day', 'free_time'];
+const OF_STOPS = [
+  ...['by_train', 'by_bus', 'by_car', 'by_boat'],
+  ...['own_pace', 'free_day', 'free_time', 'at_sea'],
+];
 
 /** Whether a day is called after its stops, and has another name once they are others. */
 export const isNamedByStops = (name: Value | null): boolean =>

@@ -88,8 +88,11 @@ export function titleOf(
     };
   const city = cityIn(visits);
   if (!city) {
-    const text = { all: entries.flatMap(nameOf) };
-    return { name, summary: say('sentence', { text }) };
+    const names = entries.flatMap(nameOf);
+    return {
+      name: isNamedByStops(name) ? { all: names.slice(0, 2) } : name,
+      summary: say('sentence', { text: { all: names } }),
+    };
   }
   const stay = stayOf(city, frameIn(record.date, month), entries, byCar);
   const keepsName = cityIn(former) && !isNamedByStops(name);

@@ -1,7 +1,9 @@
 import { useRouteParams } from '@/core/ui/routeParams';
 import type { FlightCheckoutAddress } from '@/booking/flight/flightCheckoutRoute';
 import { FlightCheckoutScreen } from '@/booking/flight/FlightCheckoutScreen';
+import { NotFoundScreen } from '@/start/NotFoundScreen';
 
 export default function FlightCheckoutRoute() {
-  return <FlightCheckoutScreen address={useRouteParams<keyof FlightCheckoutAddress>()} />;
+  const address = useRouteParams<keyof FlightCheckoutAddress>();
+  return address.offerId ? <FlightCheckoutScreen address={address} /> : <NotFoundScreen />;
 }

@@ -69,9 +69,14 @@ export function AssistantCard(props: Props) {
           onResume={props.onDownload}
           onCancel={() => void modelManager.cancelDownload()}
         />
+      ) : lacks ? (
+        <Text size="small" color="textSecondary">
+          {lacks === 'memory'
+            ? t('assistant.not_compatible')
+            : t('assistant.needs_storage', { size: formatDownloadBytes(needs.storage * GIB) })}
+        </Text>
       ) : isReady ? (
-        !active &&
-        !lacks && (
+        !active && (
           <Button
             wide
             kind="secondary"
@@ -79,7 +84,7 @@ export function AssistantCard(props: Props) {
             onPress={() => void modelManager.setActiveModel(model)}
           />
         )
-      ) : !lacks ? (
+      ) : (
         <Button
           wide
           icon="download"
@@ -87,12 +92,6 @@ export function AssistantCard(props: Props) {
           title={t('assistant.download_size', { name, size })}
           onPress={props.onDownload}
         />
-      ) : (
-        <Text size="small" color="textSecondary">
-          {lacks === 'memory'
-            ? t('assistant.not_compatible')
-            : t('assistant.needs_storage', { size: formatDownloadBytes(needs.storage * GIB) })}
-        </Text>
       )}
     </Card>
   );

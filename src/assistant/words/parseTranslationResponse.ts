@@ -24,11 +24,11 @@ const lengthOf = (text: string) => text.replace(/[\u3040-\u9fff\uac00-\ud7af]/g,
 const ifWhole = (phrase: string | undefined, text: string, source: string) =>
   phrase && 2 * lengthOf(phrase) >= source.length ? phrase.trim() : text;
 
-/** The translation out of a sentence about it: “Sopa” means "soup". */
+/** The translation out of a sentence about it: “Sopa” means "soup". Later lines only explain it. */
 const quotedTranslation = (text: string, source: string): string =>
   ifWhole(
-    (text.match(/\btranslates?\s+(?:directly\s+)?(?:as|to)\s+"([^"]+)"/i) ??
-      text.match(/\bmeans?\s+"([^"]+)"/i) ??
+    (text.match(/^.*\btranslates?\s+(?:directly\s+)?(?:as|to)\s+"([^"]+)"/i) ??
+      text.match(/^.*\bmeans?\s+"([^"]+)"/i) ??
       text.match(/^"?([^"]+?)"?\s+or\s+"[^"]+"/))?.[1],
     text,
     source,

@@ -14,6 +14,7 @@ test.each([
   ['"Salida" or "Puerta"', 'Exit', 'Salida'],
   ['It translates to "Salida" here.', 'Exit', 'Salida'],
   ['Salida\nThis means the way out.', 'Exit', 'Salida'],
+  ['Salida\nThis means "the exit".', 'Exit', 'Salida'],
   ['Salida\nsalida', 'Exit', 'Salida'],
   ['Salida\nPuerta norte', 'Exit', 'Salida\nPuerta norte'],
   ['This means exit\nSalida', 'Exit', 'This means exit\nSalida'],

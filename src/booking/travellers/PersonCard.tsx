@@ -55,6 +55,7 @@ export function PersonCard({ title, person, onChange, saved, onChoose, ...more }
             small
             kind="quiet"
             title={t('checkout.remove')}
+            about={title}
             disabled={isWaiting}
             onPress={onRemove}
           />

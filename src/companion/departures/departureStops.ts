@@ -24,6 +24,8 @@ export interface DepartureStop extends Position {
   leaveBy: string;
   /** Where the day has the traveller before. */
   from: Position | null;
+  /** Where they sleep, and often rest before dinner. */
+  bed: Position | null;
 }
 
 /** How much earlier a traveller is there. */
@@ -35,6 +37,7 @@ const THERE_METRES = 250;
 
 /** The stops of a day at the times of its schedule. Nobody is called to their bed, or from the train. */
 export function departureStopsOf(plan: OfflineDayPlan): DepartureStop[] {
+  const bed = mapPositionOf(plan.stops.find(({ role }) => role === 'night'));
   return daySchedule(plan).flatMap(({ stop, from, isVisited, isRide, arrival, leaveBy }) => {
     const position = mapPositionOf(stop);
     if (!position || !isVisited || isRide || stop.role === 'night') return [];
@@ -49,6 +52,7 @@ export function departureStopsOf(plan: OfflineDayPlan): DepartureStop[] {
       leavesAt: leaveBy.at,
       leaveBy: clockText(leaveBy),
       from: mapPositionOf(from),
+      bed,
     };
   });
 }
@@ -60,10 +64,11 @@ const travelMinutes = (stop: DepartureStop, at: Position): number =>
 
 /** Whether somebody is there already, or has left the stop before and come nearer. */
 function hasLeft(stop: DepartureStop, at: Position): boolean {
-  const metres = metresBetween(at, stop);
-  if (metres <= THERE_METRES) return true;
-  const { from } = stop;
-  return !!from && metresBetween(at, from) > THERE_METRES && metres < metresBetween(from, stop);
+  const isAt = (place: Position | null) => !!place && metresBetween(at, place) <= THERE_METRES;
+  const { from, bed } = stop;
+  if (isAt(stop)) return true;
+  if (!from || isAt(from) || isAt(bed)) return false;
+  return metresBetween(at, stop) < metresBetween(from, stop);
 }
 
 /** Whether somebody who is there has to leave now, neither long before nor when it is too late. */

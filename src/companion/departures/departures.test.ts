@@ -18,12 +18,13 @@ const away = (km: number) => ({ latitude: HERE.latitude + km / 111.19, longitude
 beforeAll(() => setTimeZone('UTC'));
 
 const at = (time: string) => Date.parse(`2026-05-01T${time}Z`);
-/** So far from here, where one has slept, and planned for ten. */
+/** So far from here, where the day begins, and planned for ten. */
 const museumAt = (km: number): DepartureStop => ({
   id: 'd:1',
   name: 'Museum',
   ...away(km),
   from: HERE,
+  bed: away(3),
   date: '2026-05-01',
   dayIndex: 1,
   timezone: 'UTC',
@@ -45,8 +46,8 @@ test.each([
 test('nobody is called who is there already, or on the way', () => {
   const stop = museumAt(5);
   const isCalled = (km: number) => isTimeToLeave(stop, away(km), at('09:30'));
-  // Still at the hotel; gone the other way; under way; at the door.
-  expect([0, 0.2, -1, 1, 4.9].map(isCalled)).toEqual([true, true, true, false, false]);
+  // Still at the stop before; gone the other way; resting at the hotel; under way; at the door.
+  expect([0, 0.2, -1, 3, 1, 4.9].map(isCalled)).toEqual([true, true, true, true, false, false]);
 });
 
 /** A day of two museums, as its schedule has them. */

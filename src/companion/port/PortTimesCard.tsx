@@ -11,7 +11,7 @@ import type { AgencyDepartureInfo } from '@/records/trip';
 
 import { LateAlarmsNote } from '../alarms/LateAlarmsNote';
 import { portTexts } from './portTexts';
-import { clockBefore, PORT_ALARM_LEADS } from './portTimes';
+import { clockBefore, minutesOf, PORT_ALARM_LEADS } from './portTimes';
 import { usePortAlarms } from './usePortAlarms';
 
 interface Props {
@@ -35,6 +35,8 @@ export function PortTimesCard({ info, dayNumber, tripId, fromDate, owner }: Prop
     zone && t('agency_tools.port.ship_time', { zone }),
   ].filter(Boolean);
   const [first, second] = PORT_ALARM_LEADS.map((lead) => clockBefore(all_aboard ?? '', lead));
+  // A time that can't be read rings nothing, and nothing may be promised for it.
+  const hasAlarms = owner && minutesOf(all_aboard) !== null;
   return (
     <Card style={styles.card}>
       {where.length > 0 && (
@@ -67,7 +69,7 @@ export function PortTimesCard({ info, dayNumber, tripId, fromDate, owner }: Prop
           </View>
         )}
       </View>
-      {!!all_aboard && owner && enabled !== null && (
+      {hasAlarms && enabled !== null && (
         <Banner
           kind="warning"
           icon={enabled ? 'bell' : 'bell-off'}
@@ -81,7 +83,7 @@ export function PortTimesCard({ info, dayNumber, tripId, fromDate, owner }: Prop
           />
         </Banner>
       )}
-      {!!all_aboard && owner && enabled && !isExact && <LateAlarmsNote />}
+      {hasAlarms && enabled && !isExact && <LateAlarmsNote />}
     </Card>
   );
 }

@@ -21,3 +21,10 @@ test('an object in place of a text is none, and all else stays', () => {
     details: { 7: broken },
   });
 });
+
+test('tags are a list, also where an answer has them as a text', () => {
+  const tagsIn = (focus_tags: string) => soundTexts<object>({ trips: [{ focus_tags }] });
+  expect(tagsIn('["diving", "art"]')).toEqual({ trips: [{ focus_tags: ['diving', 'art'] }] });
+  for (const none of ['', 'diving', '"diving"'])
+    expect(tagsIn(none)).toEqual({ trips: [{ focus_tags: [] }] });
+});

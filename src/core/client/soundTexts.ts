@@ -16,6 +16,16 @@ const isMeant = (value: Record<string, unknown>): boolean => {
   return PARTS.some((name) => name in value) || (parts.length > 0 && parts.every(isObject));
 };
 
+/** The tags of some trips come as the text of a list: '["diving","art"]'. */
+function listIn(text: string): unknown[] {
+  try {
+    const list: unknown = JSON.parse(text);
+    return Array.isArray(list) ? list : [];
+  } catch {
+    return [];
+  }
+}
+
 /**
  * No screen can draw an object, and most fail at the try: where an answer holds one in place of a
  * text, there is none. Changes the answer itself.
@@ -24,8 +34,9 @@ export function soundTexts<T>(answer: T): T {
   if (Array.isArray(answer)) answer.forEach(soundTexts);
   else if (isObject(answer))
     for (const [name, value] of Object.entries(answer)) {
-      if (typeof value !== 'object') continue;
       const fields: Record<string, unknown> = answer;
+      if (name === 'focus_tags' && typeof value === 'string') fields[name] = listIn(value);
+      if (typeof value !== 'object') continue;
       if (Array.isArray(value) && LISTS.test(name))
         fields[name] = value.filter((one) => !isObject(one));
       else if (isObject(value) && TEXTS.test(name) && !isMeant(value)) fields[name] = '';

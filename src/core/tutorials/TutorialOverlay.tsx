@@ -21,6 +21,7 @@ export function TutorialOverlay({ state }: { state: NonNullable<TutorialState> }
   const step = isIntro || state.current === null ? null : state.steps[state.current];
   return (
     <Overlay
+      stays
       label={textOf(step?.title ?? 'tutorial.intro_title')}
       onClose={() => (isIntro ? state.answer(false) : tutorialControls.stop())}
     >

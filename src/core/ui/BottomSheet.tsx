@@ -1,5 +1,4 @@
-import { NavigationContext } from 'expo-router/react-navigation';
-import { type ReactNode, use, useEffect, useEffectEvent, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 
 import { clock } from '@/platform/clock/clock';
 
@@ -41,9 +40,5 @@ export function BottomSheet(props: SheetProps) {
   useEffect(() => {
     if (!props.visible) return clock.after(SHEET_MS, () => setOpen(null));
   }, [props.visible]);
-  const screen = use(NavigationContext);
-  const leave = useEffectEvent(() => props.visible && props.onClose());
-  // A link or a notification may open another screen at any time, and would do so behind the sheet.
-  useEffect(() => screen?.addListener('blur', () => leave()), [screen]);
   return open && <SheetPanel {...open} visible={props.visible} />;
 }

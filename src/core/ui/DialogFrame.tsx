@@ -22,7 +22,7 @@ type Props = {
 export function DialogFrame({ visible, label, onClose, children }: Props) {
   const { colors } = useColors();
   return (
-    <Overlay visible={visible} label={label} onClose={onClose}>
+    <Overlay stays visible={visible} label={label} onClose={onClose}>
       {/* A card that is higher than the window scrolls. */}
       <ScrollView
         style={{ backgroundColor: colors.modalOverlay }}

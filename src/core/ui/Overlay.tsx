@@ -1,3 +1,5 @@
+import { NavigationContainerRefContext } from 'expo-router/react-navigation';
+import { use, useEffect, useEffectEvent } from 'react';
 import { Modal, type ModalProps } from 'react-native';
 
 import { useReduceMotion } from './useReduceMotion';
@@ -5,13 +7,35 @@ import { useReduceMotion } from './useReduceMotion';
 type Props = Pick<ModalProps, 'visible' | 'transparent' | 'animationType' | 'children'> & {
   /** Read out when it opens. */
   label: string | undefined;
-  /** Called by the back button and Escape, and only asks. */
+  /** Called by the back button and Escape, and when another screen opens. It only asks. */
   onClose: () => void;
+  /** Whatever opens below it: a question waits for its answer, and a tour leads from screen to screen. */
+  stays?: boolean;
 };
 
 /** A window over all that is open, from edge to edge: sheets, dialogs and menus stand in one. */
-export function Overlay({ label, animationType = 'fade', onClose, ...rest }: Props) {
+export function Overlay({
+  label,
+  animationType = 'fade',
+  onClose,
+  visible = true,
+  stays = false,
+  ...rest
+}: Props) {
   const still = useReduceMotion();
+  const navigation = use(NavigationContainerRefContext);
+  const leave = useEffectEvent(onClose);
+  // A link or a notification may open another screen at any time, and would do so behind this window.
+  useEffect(() => {
+    if (!navigation || !visible || stays) return;
+    const shown = () => navigation.getCurrentRoute()?.key;
+    let before = shown();
+    return navigation.addListener('state', () => {
+      // A window may open together with the first screen.
+      before ??= shown();
+      if (shown() !== before) leave();
+    });
+  }, [visible, stays, navigation]);
   return (
     <Modal
       aria-label={label}
@@ -21,6 +45,7 @@ export function Overlay({ label, animationType = 'fade', onClose, ...rest }: Pro
       navigationBarTranslucent
       supportedOrientations={['portrait', 'landscape']}
       onRequestClose={onClose}
+      visible={visible}
       {...rest}
     />
   );

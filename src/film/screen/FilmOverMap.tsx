@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { space } from '@/core/ui/scale';
+import { useTablet } from '@/core/ui/useLayout';
 import type { Insets } from '@/platform/map/map.types';
 
 interface Props {
@@ -17,7 +18,8 @@ interface Props {
 export function FilmOverMap({ stage, top, foot, isLow = false }: Props) {
   const { left, right, ...safe } = useSafeAreaInsets();
   const [head, setHead] = useState(0);
-  const [base, setBase] = useState({ now: 0, most: 0 });
+  const [base, setBase] = useState({ width: 0, now: 0, most: 0 });
+  const { isLandscape } = useTablet();
   const sides = { paddingLeft: left + space.m, paddingRight: right + space.m };
   // Some stops have more to show than others, and the map doesn't move with each of them.
   const bottom = isLow ? base.now : base.most;
@@ -31,10 +33,18 @@ export function FilmOverMap({ stage, top, foot, isLow = false }: Props) {
         {top}
       </View>
       <View
-        style={[styles.bar, sides, { bottom: 0, paddingBottom: safe.bottom + space.m }]}
-        onLayout={({ nativeEvent: { layout } }) =>
-          setBase(({ most }) => ({ now: layout.height, most: Math.max(most, layout.height) }))
-        }
+        style={[
+          styles.bar,
+          isLandscape && styles.sideBySide,
+          sides,
+          { bottom: 0, paddingBottom: safe.bottom + space.m },
+        ]}
+        onLayout={({ nativeEvent }) => {
+          const { width, height: now } = nativeEvent.layout;
+          // A phone that was turned begins anew.
+          const before = base.width === width ? base.most : 0;
+          setBase({ width, now, most: Math.max(before, now) });
+        }}
       >
         {foot}
       </View>
@@ -45,4 +55,6 @@ export function FilmOverMap({ stage, top, foot, isLow = false }: Props) {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   bar: { position: 'absolute', start: 0, end: 0, gap: space.m, pointerEvents: 'box-none' },
+  // One above the other they would hide the way.
+  sideBySide: { flexDirection: 'row', alignItems: 'flex-end' },
 });

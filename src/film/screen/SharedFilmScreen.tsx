@@ -164,5 +164,5 @@ function Loop({ trip, address, avatarStyle, isOffline, route, day }: FilmProps) 
 const styles = StyleSheet.create({
   waiting: { marginTop: space.xxl },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s, padding: space.xs },
-  foot: { gap: space.s },
+  foot: { flexGrow: 1, flexShrink: 1, gap: space.s },
 });

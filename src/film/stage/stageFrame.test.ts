@@ -20,3 +20,10 @@ test.each([
   expect((right - left) * (bottom - top)).toBeGreaterThan(5000);
   expect(512 * 2 ** zoom).toBeGreaterThan(height * 0.7);
 });
+
+test('on a phone that lies on its side, no stop is hidden by a card', () => {
+  const covered = { top: 64, bottom: 108, left: 0, right: 0 };
+  const { insets } = stageFrame(italy, covered, { width: 844, height: 390 });
+  expect(insets.top).toBeGreaterThan(covered.top);
+  expect(insets.bottom).toBeGreaterThan(covered.bottom + 15);
+});

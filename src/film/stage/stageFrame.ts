@@ -6,7 +6,7 @@ export const TRAVELLER_HEIGHT = 70;
 /** Room for half a marker, and for the traveller above the northernmost place. */
 const EDGE = 28;
 /** So much of a small stage is left to the route. */
-const LEAST = 0.4;
+const LEAST = 0.3;
 
 const shrunk = (start: number, end: number, length: number): [number, number] => {
   const share = Math.min(1, (length * (1 - LEAST)) / (start + end));

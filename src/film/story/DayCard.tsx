@@ -5,7 +5,9 @@ import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { Card } from '@/core/ui/Card';
 import { IconButton } from '@/core/ui/IconButton';
+import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { useTablet } from '@/core/ui/useLayout';
 import type { DayItinerary, Photo, RoutePoint } from '@/records/trip';
 
 import type { FilmPlayer } from '../engine/film.types';
@@ -29,6 +31,7 @@ interface Props {
 export function DayCard({ player, days, photosOf, isFolded = false, onFold }: Props) {
   const t = useTexts(filmTexts, commonTexts);
   const state = useStore(player);
+  const { isLandscape } = useTablet();
   const { film, stop } = state;
   if (isFolded && onFold)
     return (
@@ -46,6 +49,7 @@ export function DayCard({ player, days, photosOf, isFolded = false, onFold }: Pr
   const { dayNumber, dayName, current } = filmStory(film, at, days);
   const day = [dayNumber && t('trip.day_count', { current: dayNumber }), dayName];
   const name = current ? stopWords(current) : t('trip.animation_no_stops');
+  const photos = current && <StopPhotos photos={photosOf(film.stops[at].point)} />;
   return (
     <Card style={styles.card}>
       <View style={styles.words}>
@@ -53,13 +57,14 @@ export function DayCard({ player, days, photosOf, isFolded = false, onFold }: Pr
           {day.filter(Boolean).join(' · ')}
         </Text>
         {!!name && (
-          <Text weight="bold" numberOfLines={2} testID="film-stop">
+          <Text weight="bold" numberOfLines={isLandscape ? 1 : 2} testID="film-stop">
             {name}
           </Text>
         )}
         <WayThere state={state} />
-        {current && <StopPhotos photos={photosOf(film.stops[at].point)} />}
+        {!isLandscape && photos}
       </View>
+      {isLandscape && <View style={styles.beside}>{photos}</View>}
       {onFold && (
         <IconButton
           icon="chevron-down"
@@ -72,7 +77,8 @@ export function DayCard({ player, days, photosOf, isFolded = false, onFold }: Pr
 }
 
 const styles = StyleSheet.create({
-  folded: { alignItems: 'flex-end' },
-  card: { flexDirection: 'row', alignItems: 'flex-start' },
+  folded: { flexGrow: 1, alignItems: 'flex-end' },
+  card: { flexGrow: 1, flexShrink: 1, flexDirection: 'row', alignItems: 'flex-start' },
   words: { flex: 1, minWidth: 0 },
+  beside: { maxWidth: '40%', marginStart: space.s },
 });

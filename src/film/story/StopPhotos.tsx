@@ -16,6 +16,14 @@ export const StopPhotos = ({ photos }: { photos: readonly Photo[] }) =>
   );
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', gap: space.s, marginTop: space.s },
+  // As many as have room.
+  row: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    height: SIZE,
+    overflow: 'hidden',
+    gap: space.s,
+    marginTop: space.s,
+  },
   photo: { width: SIZE, height: SIZE, borderRadius: radius.s },
 });

@@ -6,6 +6,7 @@ import { Card } from '@/core/ui/Card';
 import { ProgressBar } from '@/core/ui/ProgressBar';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
+import { useNetworkState } from '@/core/ui/useNetworkState';
 
 import { videoNews } from './videoNews';
 import { videoTexts } from './videoTexts';
@@ -14,12 +15,14 @@ import { videoTexts } from './videoTexts';
 export function VideoProgress({ tripId, isHidden }: { tripId: number; isHidden: boolean }) {
   const t = useTexts(videoTexts);
   const news = useStore(videoNews, (all) => all[tripId]);
+  const { online } = useNetworkState();
   if (isHidden || !news || news.kind === 'ready') return null;
   const percent = 'part' in news ? Math.round(news.part * 100) : 0;
   const words = {
     preparing: () => t('video.processing'),
     uploading: () => t('video.uploading', { percent }),
-    waiting: () => t('video.waiting'),
+    // For the network, or for its next turn.
+    waiting: () => t(online ? 'video.processing' : 'video.waiting'),
     refused: () => t('video.refused'),
   };
   return (

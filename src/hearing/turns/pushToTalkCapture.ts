@@ -5,6 +5,7 @@ import {
   HELD_SPEECH,
   type SegmentReason,
 } from '../words/speechSegmenter';
+import { microphoneOn } from './microphoneOn';
 import { prepareToHear } from './prepareToHear';
 import { isNoSpeech, isSpeechOfflineUnavailableError } from './speechErrors';
 import { isListening, openTurn } from './speechService';
@@ -95,6 +96,7 @@ export class PushToTalkCapture {
       await playRecordingStartCue();
     }
     if (this.press === press) await this.listen(press);
+    if (this.press === press) microphoneOn.for(press);
   }
 
   /** The button was released: the press ends once the last words are in. */
@@ -112,6 +114,7 @@ export class PushToTalkCapture {
     const { press } = this;
     if (!press) return;
     this.press = null;
+    microphoneOn.noMore(press);
     press.stopTimer();
     press.turn?.abort();
     this.segmenter.reset();
@@ -203,6 +206,7 @@ export class PushToTalkCapture {
 
   private finish(press: Press): void {
     if (this.press !== press) return;
+    microphoneOn.noMore(press);
     press.stopTimer();
     const rest = this.segmenter.drain();
     this.press = null;

@@ -1,7 +1,7 @@
-import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 
 import { useStore } from '@/core/tools/useStore';
-import { network } from '@/platform/network/network';
+import { useOnReconnect } from '@/core/ui/useOnReconnect';
 import { mapPositionOf } from '@/trips/facts/position';
 
 import { createPartialDirections, partialRouteKey, type PartialRoute } from './partialDirections';
@@ -53,13 +53,9 @@ export function usePartialDirections({
   const summary = getSegmentSummary(segments);
   const { directionsPath, waypointTimings } = directionsOf(segments);
   const refresh = () => void (enabled && directions.load(route, true));
-  const tryAgain = useEffectEvent(() => {
+  useOnReconnect(() => {
     if (summary.fallback) refresh();
   });
-  useEffect(
-    () => network.onChange(({ online }, before) => void (online && !before.online && tryAgain())),
-    [],
-  );
   return {
     /** Changes with the places of the route, and with how people travel between them. */
     routeKey,

@@ -266,6 +266,21 @@ test.each([
   expect(mode()).toBe(times ? 'idle' : 'manual_result');
 });
 
+test('what the assistant has is out of the tray, also when the app is closed that very moment', async () => {
+  const { editor } = await open(backend());
+  await wish('more art');
+  const left: unknown[] = [];
+  const write = kv.set;
+  const set = jest.spyOn(kv, 'set').mockImplementation(async (key, value) => {
+    if (value.includes('"arrived":true')) left.push(await kv.get('pending_modifications_7'));
+    return write(key, value);
+  });
+  editor.send();
+  await clock.advance(0);
+  set.mockRestore();
+  expect(left).toEqual([null]);
+});
+
 test('a request whose answer comes later than its result has not failed', async () => {
   const server = backend();
   const { editor, state, tray } = await open(server);

@@ -35,8 +35,9 @@ export function requestOf(trip: DraftedTrip, api: UserTripDraftsApi) {
   }
 
   async function arrived(request: SentRequest): Promise<void> {
-    await keep({ ...request, arrived: true });
+    // Whoever closes the app in between finds out once more that it has arrived.
     await pendingNotes.change(trip.id, (notes) => withoutSent(notes, request.notes));
+    await keep({ ...request, arrived: true });
   }
 
   /** Null while nobody knows. */

@@ -5,6 +5,7 @@ import { directionsCacheManager } from '@/maps/legs/directionsCacheManager';
 import type { RouteSegment } from '@/maps/legs/route.types';
 import { clock } from '@/platform/clock/clock';
 import { location } from '@/platform/location/location';
+import type { Position } from '@/platform/location/location.types';
 import { setNetwork } from '@/platform/network/network.node';
 
 import { NavigationScreen } from './NavigationScreen';
@@ -42,4 +43,29 @@ test('a position that is allowed late gets directions from there, not the way to
   fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
   await act(() => clock.advance(1000));
   screen.getByText('Turn left');
+});
+
+test('whoever stands still beside the way is led on as soon as there is a network again', async () => {
+  let told: (at: Position) => void = () => undefined;
+  const fixAt = (latitude: number) => ({ ...here, latitude, accuracy: 10, timestamp: clock.now() });
+  const lastKnown = jest.spyOn(location, 'lastKnown').mockResolvedValue(fixAt(here.latitude));
+  jest.spyOn(location, 'askPermission').mockResolvedValue(true);
+  jest.spyOn(location, 'watch').mockImplementation(async (_, listener) => {
+    told = listener;
+    return () => undefined;
+  });
+  render(<NavigationScreen />);
+  await act(() => clock.advance(1000));
+
+  setNetwork({ connected: false });
+  const astray = fixAt(here.latitude - 0.003);
+  lastKnown.mockResolvedValue(astray);
+  for (let i = 0; i < 4; i++) {
+    act(() => told(astray));
+    await act(() => clock.advance(2000));
+  }
+  screen.getByText(/^Your phone knows no other way/);
+  setNetwork({ connected: true, reachable: true });
+  await act(() => clock.advance(1000));
+  expect(screen.queryByText(/^Your phone knows no other way/)).toBeNull();
 });

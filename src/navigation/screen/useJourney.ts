@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { useLoaded } from '@/core/client/useLoaded';
 import { whileCurrent } from '@/core/tools/latest';
+import { useOnReconnect } from '@/core/ui/useOnReconnect';
 import { roadGraphStore } from '@/maps/streets/streetFiles';
 import { clock } from '@/platform/clock/clock';
 import { location } from '@/platform/location/location';
@@ -32,7 +33,7 @@ export function useJourney(goal: NavigationGoal) {
   const [journey, setJourney] = useState<Journey | null | undefined>();
   const { data: hours = null } = useLoaded(() => loadGoalHours(goal), null);
   const [attempt, setAttempt] = useState(0);
-  /** The way that is followed now was found by the phone itself. */
+  /** The phone found the way that is followed now by itself, or knew no other one. */
   const isOwnWay = useRef(false);
 
   function followed(found: Journey): Journey {
@@ -43,7 +44,7 @@ export function useJourney(goal: NavigationGoal) {
       ...found,
       async findWay(from) {
         const way = await findWay(from);
-        if (way) isOwnWay.current = way.isOffline;
+        isOwnWay.current = way?.isOffline ?? true;
         return way;
       },
     };
@@ -64,13 +65,9 @@ export function useJourney(goal: NavigationGoal) {
 
   const lookAgain = () => setAttempt((count) => count + 1);
   /** What the phone found by itself, or didn't, the backend may know better. */
-  const onOnline = useEffectEvent(() => {
+  useOnReconnect(() => {
     if (!journey || isOwnWay.current) lookAgain();
   });
-  useEffect(
-    () => network.onChange((now, before) => void (now.online && !before.online && onOnline())),
-    [],
-  );
   const askBackend = useEffectEvent(async (isCurrent: () => boolean) => {
     if (!journey || !goal.at || !isOwnWay.current || !network.state().online) return;
     const at = await location.lastKnown(FRESH_MS);

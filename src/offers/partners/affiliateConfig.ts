@@ -42,7 +42,10 @@ export const affiliateConfig = {
     if (isFirst) await readStored();
     await ask().catch((error) => {
       console.warn('[affiliateConfig] not loaded:', error);
-      if (!store.getState().config) store.setState({ config: null });
+      if (store.getState().config) return;
+      // Without partners nothing can be booked, so the next one to ask doesn't wait.
+      askedAt = null;
+      store.setState({ config: null });
     });
   },
 };

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { signInSheet } from '@/account/signIn/openSignIn';
 import { scriptBackend } from '@/core/client/scriptedBackend';
@@ -33,9 +33,14 @@ test('what is tracked for the same people is not offered again', async () => {
   enter({ id: 1 });
   const trackings = [{ id: 7, ...others, return_date: null }];
   const { calls } = scriptBackend({
-    'GET /price_trackings': [200, { trackings, used: 1 }],
+    'GET /price_trackings': ['lost', [200, { trackings, used: 1 }]],
     'POST /price_trackings': [201, { tracking: { id: 8, ...flight, return_date: null } }],
   });
+  jest.spyOn(console, 'warn').mockImplementation();
+  const unknowing = show(others);
+  await act(async () => {});
+  unknowing.unmount();
+
   const { unmount } = show(others);
   await screen.findByText('Tracking price');
   unmount();

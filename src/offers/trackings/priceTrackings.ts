@@ -109,8 +109,8 @@ export const priceTrackings = {
 
   /** For screens that only want to know what is tracked already. */
   async loadFirst(): Promise<void> {
-    const { heardAt, loading, error } = store.getState();
-    if (heardAt === null && !loading && !error) await priceTrackings.load();
+    const { heardAt, loading } = store.getState();
+    if (heardAt === null && !loading) await priceTrackings.load();
   },
 
   /** Brings those of one trip up to date. Fails with what the backend says. */

@@ -11,6 +11,11 @@ const PATH = '/users/1/user_trip_preferences/5/trip_expenses';
 const expense = (id: number): TripExpense => ({ id, category: 'food', status: 'completed' });
 const answer = (...ids: number[]) => [200, { expenses: ids.map(expense) }] as const;
 beforeEach(() => session.signIn('token', { id: 1 }));
+// What still waits would be sent again for ever, and Jest wouldn't end.
+afterEach(async () => {
+  await expenseOutbox.discard(() => true);
+  await expenseSender.flush();
+});
 
 test('a list that was asked for before a change does not undo it', async () => {
   let answerOld = (_: ReturnType<typeof answer>) => {};
@@ -64,6 +69,25 @@ test('a corrected description leaves the price that another phone has corrected'
     amount: 48,
     currency: 'EUR',
     description: 'Lunch',
+  });
+});
+
+test('who corrects what another phone has deleted sees it gone, from the sums too', async () => {
+  const sum = (total: number) => [{ currency: 'EUR', total }];
+  scriptBackend({
+    [`GET ${PATH}.json`]: [
+      [200, { expenses: [2, 1].map(expense), summary: sum(17) }],
+      [200, { expenses: [expense(1)], summary: sum(10) }],
+    ],
+    [`PATCH ${PATH}/2.json`]: [404, { error: 'This expense was deleted.' }],
+  });
+  const ledger = openLedger(1, 5);
+  await ledger.load();
+  await ledger.save({ ...formOfExpense(expense(2), 'EUR'), amount: '99' });
+  expect(ledger.store.state).toMatchObject({
+    expenses: [{ id: 1 }],
+    summary: sum(10),
+    error: 'This expense was deleted.',
   });
 });
 

@@ -50,12 +50,6 @@ export function openLedger(userId: number, tripId: number) {
   /** Lists that were asked for up to here are older than what is shown. */
   let shown = 0;
 
-  /** Two phones may correct different fields of one expense. */
-  async function correct(id: TripExpense['id'], form: ExpenseFormValues, fields: ExpenseFields) {
-    const latest = (await api.list()).expenses.find((one) => one.id === id);
-    return api.update(id, (latest && fieldsOfForm(laidOver(latest, form))) ?? fields);
-  }
-
   /** For the time without a network. */
   function keep(isWanted: () => boolean): void {
     const { expenses, summary, traveler_count, display_currency } = store.state;
@@ -73,6 +67,13 @@ export function openLedger(userId: number, tripId: number) {
       store.setState({ ...answer, loading: false, error: null });
       keep(isWanted);
     } else if (store.state.loading) await ask();
+  }
+
+  /** Two phones may correct different fields of one expense, or one has deleted it. */
+  async function correct(id: TripExpense['id'], form: ExpenseFormValues, fields: ExpenseFields) {
+    await ask();
+    const latest = store.state.expenses.find((one) => one.id === id);
+    return api.update(id, (latest && fieldsOfForm(laidOver(latest, form))) ?? fields);
   }
 
   /** What was seen last, until the backend answers. */

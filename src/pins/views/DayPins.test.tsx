@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
+import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { DialogHost } from '@/core/ui/dialog';
 import { DayMap } from '@/maps/view/DayMap';
@@ -45,8 +46,9 @@ const settle = () => act(() => clock.advance(1000));
 async function openMap(id: number, tier: User['tier'], isOwner = true) {
   jest.spyOn(console, 'warn').mockImplementation();
   session.store.setState({ user: { id: 1, tier } });
-  const day = { id, destinations } as DayItinerary;
-  const page = { day, trip: { id: 9 }, tripType: 'user_trip', isOwner } as DayCardPage;
+  const day = { id, day_index: 1, destinations } as DayItinerary;
+  const trip = { id: 9, day_itineraries: [{ id: 100, day_index: 0 }, day] };
+  const page = { day, trip, tripType: 'user_trip', isOwner } as DayCardPage;
   render(
     <>
       <DayMap day={day} trip={{ id: null, type: 'user_trip' }} layers={layers} page={page} />
@@ -130,6 +132,19 @@ test('who travels along can report the photo in sight', async () => {
   await press('Map pin: Lion, 1 photo');
   await press('Report photo');
   await screen.findByText('You’re offline. Reporting a photo needs a connection.');
+});
+
+test('who is back online reads which day has sent its pins, also of a trip that counts from 0', async () => {
+  await openMap(7, 'lite');
+  await pressLong(150, 150);
+  await press('Coffee');
+  await press('OK');
+  const path = '/user_day_itineraries/7/map_pins.json';
+  const pin = { id: 70, latitude: 38.7, longitude: -9.18, icon_key: 'cafe' };
+  scriptBackend({ [`POST ${path}`]: [200, { pin }], [`GET ${path}`]: [200, { pins: [pin] }] });
+  await act(async () => setNetwork({ connected: true, reachable: true }));
+  await settle();
+  await screen.findByText('Day 2 is up to date');
 });
 
 test('photos that were chosen for a pin that is never made are deleted', async () => {

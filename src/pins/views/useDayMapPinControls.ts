@@ -11,7 +11,7 @@ import { network } from '@/platform/network/network';
 import { MAX_PHOTOS_PER_PIN, MAX_PINS_PER_DAY } from '@/records/pin';
 import type { DayCardPage } from '@/trips/cardPage.types';
 import type { Position } from '@/trips/facts/position';
-import { dayNumberOf } from '@/trips/facts/tripDays';
+import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';
 
 import { openPins, pinKeyOf, showPins } from '../openPins';
 import type { DayMapPin, PickedPinPhoto, PinPhoto, PinPhotoSource } from '../pin.types';
@@ -29,7 +29,7 @@ export interface NewPin {
 const codeOf = (error: unknown) => (error as { code?: string }).code ?? failureOf(error).code;
 
 /** The pins of a day's map, what of them is open, and all that a traveller can do to them. */
-export function useDayMapPinControls({ day, tripType, isOwner, offline }: DayCardPage) {
+export function useDayMapPinControls({ day, trip, tripType, isOwner, offline }: DayCardPage) {
   const t = useTexts(pinViewTexts, commonTexts);
   const { user } = useAuth();
   const dayId = day.id;
@@ -37,7 +37,7 @@ export function useDayMapPinControls({ day, tripType, isOwner, offline }: DayCar
     dayId,
     enabled: tripType !== 'trip',
     offlineFirst: offline,
-    dayNumber: dayNumberOf(day, [day]),
+    dayNumber: dayNumberOf(day, allDaysOf(trip)),
   });
   const open = useStore(openPins, (all) => all[dayId]);
   const pinsOf = (keys: string[]) => pins.pins.filter((pin) => keys.includes(pinKeyOf(pin)));

@@ -5,6 +5,7 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 import { setTimeZone } from '@/core/tools/timeZone.testkit';
 import * as opener from '@/platform/sharing/openAddress';
 import { clock } from '@/platform/clock/clock';
+import { setNetwork } from '@/platform/network/network.node';
 import type { TripStop } from '@/records/trip';
 
 import { StopCard } from './StopCard';
@@ -166,6 +167,27 @@ test('a photo that fails leaves the others where they are, and the viewer goes o
   screen.getByLabelText('Photo 1 of 1');
   await fail('b');
   expect(screen.queryByLabelText(/Photo/)).toBeNull();
+});
+
+test('what nobody could be asked for is on the card once there is a network again', async () => {
+  const photo = { url: 'https://x.example/view' };
+  const later = (answer: object) => ['lost', [200, answer] as const] as never;
+  scriptBackend({
+    'GET /destinations/10/details.json': later({ phone_number: '+351 10' }),
+    'GET /destinations/bulk_votes': later({ votes: { 10: { up_votes_count: 4 } } }),
+    'GET /destinations/bulk_comment_counts': later({ comment_counts: { 10: 2 } }),
+  });
+  setNetwork({ connected: false, reachable: false });
+  render(<StopCard stop={stop(10, { photos_with_attribution: [photo] })} />);
+  await pass();
+  act(() => void screen.UNSAFE_getByType(Image).props.onError({ error: 'gone' }));
+  expect(screen.queryByLabelText(/Photo/)).toBeNull();
+  act(() => setNetwork({ connected: true, reachable: true }));
+  await pass();
+  screen.getByText('+351 10');
+  screen.getByLabelText('Liked it: 4');
+  screen.getByText('2 comments');
+  screen.getByLabelText(/Photo 1 of 1/);
 });
 
 test('a place opens by its own clock, wherever the phone’s is, and then nobody reads of it', async () => {

@@ -72,9 +72,11 @@ test('without an assistant the texts are read, and without texts it says so', as
   expect(said()).toEqual(['Start at the gate.', 'Then climb.', 'Built in 1515.']);
   expect(guideState.state).toMatchObject({ readsInstead: true, isSpeaking: false, heard: 3 });
 
-  await startGuide({ ...stop, description: 'A white tower.' }, null, 'sections');
+  // What is heard as a pause is read as it was written.
+  await startGuide({ ...stop, description: 'Time to plan: an hour.' }, null, 'sections');
   await listen();
-  expect(said().at(-1)).toBe('A white tower.');
+  expect(said().at(-1)).toBe('Time to plan. an hour.');
+  expect(guideState.state.sentences).toEqual(['Time to plan: an hour.']);
   await startGuide(stop, { timezone: 'Europe/Lisbon' }, 'sections');
   expect(notice).toHaveBeenCalledWith('Nothing to tell yet', expect.any(String));
 });

@@ -1,4 +1,5 @@
 import { createSpeechQueue, type SpeechQueueContext } from '@/speaking/speechQueue';
+import { stripMarkdownForTTS } from '@/speaking/spokenText';
 import { ttsProvider } from '@/speaking/ttsProvider';
 import { type VoicedPart, voicedParts } from '@/speaking/voicedParts';
 
@@ -40,7 +41,8 @@ export function createGuideSpeaker({ speechLanguage, isSilenced, onSilentBlocked
     say(text: string): void {
       if (end.signal.aborted) return;
       for (const part of voicedParts(text, speechLanguage, last)) {
-        queue.enqueue(part.text.trim(), part.language, GUIDE_SPEECH_RATE, context);
+        const words = stripMarkdownForTTS(part.text);
+        if (words) queue.enqueue(words, part.language, GUIDE_SPEECH_RATE, context);
         last = part;
       }
     },

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { useOnReconnect } from '@/core/ui/useOnReconnect';
 import type { Photo } from '@/records/trip';
 
 type Photos = readonly Photo[] | null | undefined;
@@ -11,6 +12,7 @@ type Photos = readonly Photo[] | null | undefined;
 export function usePhotos(given: Photos) {
   const [failed, setFailed] = useState<readonly string[]>([]);
   const [opened, open] = useState<string | null>(null);
+  useOnReconnect(() => setFailed([]));
   const all = (given ?? []).filter(({ url }, i) => {
     return url && i === given!.findIndex((other) => other.url === url);
   });

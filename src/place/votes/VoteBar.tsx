@@ -6,6 +6,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { Chip } from '@/core/ui/Chip';
 import { space } from '@/core/ui/scale';
+import { useOnReconnect } from '@/core/ui/useOnReconnect';
 import type { TripStop } from '@/records/trip';
 import { destinationIdOf } from '@/trips/facts/stopKey';
 
@@ -35,7 +36,9 @@ export function VoteBar({ stop, onComments, onRecommend, isRecommended = false }
   const t = useTexts(voteTexts);
   const id = destinationIdOf(stop) ?? 0;
   const { user } = useAuth();
-  useEffect(() => void requestDestinationInteractions(id), [id, user?.id]);
+  const ask = () => void requestDestinationInteractions(id);
+  useEffect(ask, [id, user?.id]);
+  useOnReconnect(ask);
   /** Undefined until they are known. */
   const numbers = useStore(interactions, (state) => state[id]);
   const count = numbers?.commentCount ?? 0;

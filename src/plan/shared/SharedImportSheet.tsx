@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { ConsentSheet } from '@/account/consent/ConsentSheet';
 import { openSignIn } from '@/account/signIn/openSignIn';
+import { failureOf, isPassing } from '@/core/client/failure';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
@@ -62,13 +63,15 @@ export function SharedImportSheet({ item, sheet }: Props) {
       </BottomSheet>
     );
 
-  const wayOn: ButtonProps = link
-    ? { icon: 'list', title: t('common.my_trips'), onPress: () => router.replace('/my-trips') }
-    : {
-        title: getImportActionLabel(content),
-        disabled: !shared.canStart,
-        onPress: shared.start,
-      };
+  const mayPass = !!failure && isPassing(failureOf(failure));
+  const wayOn: ButtonProps =
+    link && !mayPass
+      ? { icon: 'list', title: t('common.my_trips'), onPress: () => router.replace('/my-trips') }
+      : {
+          title: mayPass ? t('common.retry') : getImportActionLabel(content),
+          disabled: !shared.canStart,
+          onPress: shared.start,
+        };
   return (
     <>
       <BottomSheet

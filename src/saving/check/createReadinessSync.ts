@@ -60,7 +60,7 @@ export function createReadinessSync(ports: SyncPorts) {
     const space = { bytesNeeded, bytesFree: bytesFree ?? undefined };
     const failure = { of: 'assistant', name: assistantName(model), kind: 'storage' } as const;
     // Nothing has begun that could be listed.
-    ports.report({ ...failure, ...space }, { isListed: false });
+    void ports.report({ ...failure, ...space }, { isListed: false });
   }
 
   async function look(force: boolean): Promise<void> {

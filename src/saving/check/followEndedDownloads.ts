@@ -1,4 +1,5 @@
 import { ASSISTANT_MODELS, assistantName } from '@/assistant/assistantModels';
+import { isTransientKind } from '@/core/downloads/downloadError';
 
 import type { TripDownloadEntry } from '../download/tripDownloads';
 import type { SyncPorts } from './syncPorts';
@@ -6,7 +7,13 @@ import type { SyncPorts } from './syncPorts';
 /** A screen that shows a trip has this long to tell of the end of its download. */
 export const CLAIM_GRACE_MS = 1500;
 
-function followTrips({ clock, downloads, report }: SyncPorts, ended: () => void): () => void {
+const hasFailed = ({ result }: TripDownloadEntry): boolean =>
+  !!result && !result.success && !result.cancelled && !isTransientKind(result.errorKind);
+
+function followTrips(
+  { appState, clock, downloads, report }: SyncPorts,
+  ended: () => void,
+): () => void {
   const seen = new Set<string>();
   const waits = new Set<() => void>();
 
@@ -16,7 +23,7 @@ function followTrips({ clock, downloads, report }: SyncPorts, ended: () => void)
     const { success, cancelled, errorKind = 'unknown', error, bytesNeeded, bytesFree } = result;
     const name = tripName || result.tripName;
     if (!success && !cancelled)
-      report({ of: 'trip', name, kind: errorKind, message: error, bytesNeeded, bytesFree });
+      void report({ of: 'trip', name, kind: errorKind, message: error, bytesNeeded, bytesFree });
     ended();
   }
 
@@ -25,6 +32,11 @@ function followTrips({ clock, downloads, report }: SyncPorts, ended: () => void)
       const end = `${entry.key} ${entry.finishedAt}`;
       if (!entry.finishedAt || seen.has(end)) continue;
       seen.add(end);
+      // Behind another app no screen can tell of it, and timers stand still.
+      if (hasFailed(entry) && !appState.isActive()) {
+        tell(entry);
+        continue;
+      }
       const cancel = clock.after(CLAIM_GRACE_MS, () => {
         waits.delete(cancel);
         tell(entry);
@@ -47,7 +59,7 @@ function followAssistant({ assistant, report }: SyncPorts, ended: () => void): (
     if (!model || busy) return;
     const { errorKind: kind } = state;
     if (state[`${model}State`] === 'ready') ended();
-    else if (kind) report({ of: 'assistant', name: assistantName(model), kind });
+    else if (kind) void report({ of: 'assistant', name: assistantName(model), kind });
   });
 }
 

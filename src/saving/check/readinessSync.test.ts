@@ -40,6 +40,7 @@ function scripted() {
     trips: [trip],
     downloads: [] as TripDownloadEntry[],
     assistant: { dessaState: 'missing', nuviState: 'missing' } as AssistantModelState,
+    isInFront: true,
     /** Holds up the answer of the backend. */
     slow: Promise.resolve(),
   };
@@ -62,7 +63,7 @@ function scripted() {
   const saved: number[] = [];
   const ports = {
     clock,
-    appState: { onChange: ears.active.on },
+    appState: { isActive: () => now.isInFront, onChange: ears.active.on },
     network: { onChange: ears.network.on },
     session: { userId: () => now.userId, onChange: ears.user.on },
     startCenter: async () => undefined,
@@ -220,6 +221,16 @@ test('an end that nobody watched is told once, and where it matters', async () =
   await clock.advance(CLAIM_GRACE_MS);
   expect(reported).toEqual(['Trip 1: storage']);
   expect(looks.length).toBeGreaterThan(0);
+
+  // Behind another app timers stand still. What a better network mends can wait for the traveller.
+  now.isInFront = false;
+  now.downloads = [
+    ended(5, { success: false, errorKind: 'storage' }),
+    ended(6, { success: false, errorKind: 'network' }),
+  ];
+  ears.downloads.tell();
+  expect(reported).toEqual(['Trip 1: storage', 'Trip 5: storage']);
+  expect(now.downloads.map(({ tripId }) => tripId)).toEqual([6]);
 });
 
 test('the button of a reminder saves its trip, also before the trips are known', async () => {

@@ -26,16 +26,18 @@ const showsDownloadsInline = (path: string): boolean =>
  * Tells the traveller of a download that has failed, wherever they are. `isListed`: where downloads are
  * listed, its row says so already. What a better network mends is told there only.
  */
-export function reportDownloadFailure(failure: FailedDownload, { isListed = true } = {}): void {
+export async function reportDownloadFailure(
+  failure: FailedDownload,
+  { isListed = true } = {},
+): Promise<void> {
   if (isTransientKind(failure.kind)) return;
   const title = failureTitle({ kind: failure.of, name: failure.name });
   const reason = describeDownloadError(failure);
-  if (!appState.isActive())
-    return void postDownloadFailedNotification(
-      { title, body: reason },
-      t('downloadCenter.section_title'),
-    );
-  if (isListed && showsDownloadsInline(shownPath())) return;
+  const notice = { title, body: reason };
+  const isToldOutside =
+    !appState.isActive() &&
+    (await postDownloadFailedNotification(notice, t('downloadCenter.section_title')));
+  if (isToldOutside || (isListed && showsDownloadsInline(shownPath()))) return;
   dialog.ask({
     title,
     message:

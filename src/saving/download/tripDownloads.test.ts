@@ -1,4 +1,5 @@
 import { clock } from '@/platform/clock/clock';
+import * as screen from '@/platform/screen/keepAwake';
 import type { KnownTrip } from '@/records/tripAddress';
 
 import {
@@ -69,6 +70,19 @@ test('trips download one at a time, in turn, and each only once', async () => {
   await clock.advance(300_001);
   expect(getTripDownload(plain(2))).toBeNull();
   expect(acknowledgeTripDownload(plain(2))).toMatchObject({ status: 'complete' });
+});
+
+test('the screen stays on while somebody waits for a trip', async () => {
+  const letSleep = jest.fn();
+  const keepAwake = jest.spyOn(screen, 'keepAwake').mockReturnValue(letSleep);
+  void startTripDownload(plain(1));
+  void startTripDownload(plain(2), { automatic: true });
+  await clock.advance(0);
+  expect([keepAwake, letSleep].map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
+  running[0].end({ error: 'Full' });
+  await clock.advance(0);
+  expect(running.length).toBe(2);
+  expect([keepAwake, letSleep].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
 });
 
 test('what is cancelled in the queue ends at once and never begins', async () => {

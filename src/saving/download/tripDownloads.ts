@@ -1,4 +1,5 @@
 import { clock } from '@/platform/clock/clock';
+import { keepAwake } from '@/platform/screen/keepAwake';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { series } from '@/core/tools/series';
 import { type KnownTrip, tripKey, type TripRef } from '@/records/tripAddress';
@@ -152,6 +153,8 @@ export function startTripDownload(
     if (abort.signal.aborted) return;
     begun = true;
     if (queued) change(key, { queued: false });
+    // With the screen off, the phone would stop half-way. Nobody waits for what it does by itself.
+    const letSleep = automatic ? () => {} : keepAwake(key);
     const outcome = await downloadManager
       .downloadTrip(trip, {
         ...download,
@@ -169,6 +172,7 @@ export function startTripDownload(
           tripName: tripName ?? '',
         });
       });
+    letSleep();
     if (outcome.success && tripType === 'user_trip')
       tripParts.agencies?.recordDownloaded(trip).catch(() => undefined);
     if (outcome.success && !outcome.isUpdate) await wishForCopy(trip);

@@ -94,7 +94,8 @@ export function useOfflineDownload(trip: OfflineTrip): OfflineDownloadState {
     nuviNeeds: upgradeOffered(modelState, recommended) ? nuviNeeds : null,
     userLanguage,
     run,
-    tripBytes,
+    // Until the phone was looked through, nobody knows whether there is anything to fetch.
+    tripBytes: copy ? tripBytes : 'asking',
     roadGraphBytes,
     online,
   });

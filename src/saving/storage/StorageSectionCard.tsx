@@ -3,6 +3,8 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { IconButton } from '@/core/ui/IconButton';
+import { pushOnce } from '@/core/ui/pushOnce';
+import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
 import { space, touch } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
@@ -41,23 +43,20 @@ function StorageRow({ item, deleting, onRemove }: { item: StorageItem } & Action
   const t = useTexts(storageTexts);
   const { colors } = useColors();
   const name = storageItemTitle(item);
-  const detail = storageItemDetail(item);
+  const path = item.kind === 'trip' ? item.path : undefined;
   const isGoing = deleting === item.id || (deleting === EVERYTHING && !item.busy);
   return (
     <View style={styles.row} testID={`storage-${item.id}`}>
       <View style={styles.words}>
-        <Text weight="medium" numberOfLines={2}>
-          {name}
-        </Text>
-        {!!detail && (
-          <Text size="small" color="textSecondary" numberOfLines={2}>
-            {detail}
-          </Text>
-        )}
+        <Row
+          title={name}
+          text={storageItemDetail(item)}
+          textLines={2}
+          value={formatDownloadBytes(item.bytes)}
+          opens={!!path}
+          onPress={path && (() => void pushOnce(path))}
+        />
       </View>
-      <Text size="small" color="textSecondary">
-        {formatDownloadBytes(item.bytes)}
-      </Text>
       <View style={styles.action}>
         {isGoing && <ActivityIndicator color={colors.primary} />}
         {!isGoing && !item.busy && (
@@ -79,14 +78,6 @@ const styles = StyleSheet.create({
   section: { gap: space.s },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.s },
   words: { flex: 1 },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.s,
-    minHeight: 64,
-    paddingStart: space.l,
-    paddingEnd: space.xs,
-    paddingVertical: space.s,
-  },
+  row: { flexDirection: 'row', alignItems: 'center', paddingEnd: space.xs },
   action: { width: touch, height: touch, alignItems: 'center', justifyContent: 'center' },
 });

@@ -1,6 +1,7 @@
 import type { AssistantModel } from '@/assistant/assistantModels';
 import type { TripKind } from '@/records/trip';
 import type { SpeechModelId } from '@/hearing/models/speechModelFiles';
+import type { tripPath } from '@/trips/facts/tripPath';
 
 /** In the order in which they are listed. */
 export const STORAGE_KINDS = ['trip', 'assistant', 'speech', 'photo', 'voices'] as const;
@@ -24,6 +25,8 @@ export interface StoredTrip extends Stored {
   fromDate: string | null;
   toDate: string | null;
   dayCount: number | null;
+  /** The screen that shows it. */
+  path?: ReturnType<typeof tripPath>;
   /** Its alarms would ring no more without it. */
   mayRing?: boolean;
   /** It holds changes that the backend doesn't know yet. */

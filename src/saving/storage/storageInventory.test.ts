@@ -102,6 +102,13 @@ test('all that a trip has brought is one row, and leaves with it', async () => {
   expect(await isOfflineMode(own(1))).toBe(false);
 });
 
+test('every copy leads to its trip, also to one that is found by its link alone', async () => {
+  await keep({ id: 1 });
+  await keep({ id: 2, type: 'public_trip', share_token: 'a/b' });
+  const paths = (await listed()).map((item) => item.kind === 'trip' && item.path);
+  expect(paths.sort()).toEqual(['/public-trip/a%2Fb', '/user-trip/1']);
+});
+
 test('a trip is called as in My Trips, in whatever language it was saved', async () => {
   await keep({ id: 4, name: '4 days in Lisbon' });
   session.store.setState({ user: { id: 5 } });

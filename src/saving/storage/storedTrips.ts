@@ -7,6 +7,7 @@ import { listedTrips } from '@/trips/copies/listedTrips';
 import { saveOfflineModePreference } from '@/trips/copies/offlineMode';
 import { tripCache } from '@/trips/copies/tripCache';
 import { hasQueuedEdits } from '@/trips/edits/placeQueue';
+import { tripPath } from '@/trips/facts/tripPath';
 
 import { downloadManager } from '../download/downloadManager';
 import { isTripDownloading } from '../download/tripDownloads';
@@ -44,6 +45,7 @@ async function detailsOf(trip: TripRef) {
     fromDate: record.from_date ?? null,
     toDate: record.to_date ?? null,
     dayCount: record.no_of_days ?? null,
+    path: tripPath({ ...trip, share_token: record.share_token }),
     mayRing: mayRing(trip.type, record),
     hasUnsent: hasQueuedEdits(trip),
   };

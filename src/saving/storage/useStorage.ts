@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { useLoaded } from '@/core/client/useLoaded';
+import { useFresh } from '@/core/client/useFresh';
 import { dialog } from '@/core/ui/dialog';
 
 import type { StorageInventory, StorageItem } from './storage.types';
@@ -31,7 +31,7 @@ function ask(words: { title: string; message: string }, text: string, onPress: (
 
 /** What lies on the phone, and the ways to give the room back. */
 export function useStorage() {
-  const { data: inventory, refresh } = useLoaded(load, null);
+  const { data: inventory, refresh } = useFresh(load, null);
   /** A row's id, or `EVERYTHING`. */
   const [deleting, setDeleting] = useState<string | null>(null);
 

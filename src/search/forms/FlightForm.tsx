@@ -14,7 +14,7 @@ export function FlightForm({ address, isAsked, onFound, ...frame }: SearchFormPr
   const { form, isSearching, problem, submit } = useSearchForm(
     () => createFlightForm(readFlightValues(address)),
     isAsked,
-    (found) => onFound(flightResultsRoute(found.search, found)),
+    ({ search, ...found }) => onFound(flightResultsRoute(search, found)),
   );
   return (
     <SearchFormFrame

@@ -95,8 +95,11 @@ test('another date brings its flights, and the form hears of it', async () => {
   await screen.findByText('Searching for flights…');
   expect(airlines()).toEqual(['TP 10', 'TP 20']);
   expect(cell('2099-03-06')).toBeChecked();
+  // Whoever has chosen that day doesn't want a flight of the other one.
+  fireEvent.press(screen.getByRole('button', { name: /^Track price: TP 10/ }));
   await act(async () => answer([200, { flights: [flight('30', 350)] }]));
   await screen.findByText('Found 1 flight');
+  expect(calls.filter(({ name }) => name.startsWith('POST'))).toEqual([]);
   expect(latestSearchFormDates('form')).toEqual({
     start_date: '2099-03-06',
     end_date: '2099-03-10',
@@ -121,18 +124,25 @@ test('without a network it is said at once, and the search is made when there is
 
 test('whoever looks at them again later sees the prices of now', async () => {
   const found = (total: number) => [200, { flights: [flight('10', total)] }] as const;
-  const { names } = scriptBackend({
+  const { calls, names } = scriptBackend({
     ...CONFIG,
-    [SEARCH]: [found(300), found(320)],
+    [SEARCH]: [found(300), new Promise(() => {}), found(320)],
     [PRICES]: datePrices,
   });
   render(<FlightResults params={search} />);
   await screen.findByText(/^€300/);
   await act(async () => setActive(true));
   expect(names().filter((name) => name === SEARCH)).toHaveLength(1);
+
+  // Another day was asked for, and given up before its flights were there.
+  await screen.findByText('€201');
+  fireEvent.press(cell('2099-03-06'));
+  fireEvent.press(cell('2099-03-05'));
   await act(() => clock.advance(3_600_000));
   await act(async () => setActive(true));
   await screen.findByText(/^€320/);
+  const asked = calls.filter(({ name }) => name === SEARCH).at(-1)!.url.searchParams;
+  expect(asked.get('start_date')).toBe('2099-03-05');
 });
 
 test('who comes for a tracked flight hears when it is gone, but not on other days', async () => {

@@ -11,12 +11,17 @@ type Props = {
   children: ReactNode;
 };
 
-/** The last results stay in sight until the next are there. */
+/** The last results stay in sight until the next are there, and take no press: they are of another day. */
 export function SearchingArea({ searching, children }: Props) {
   const { colors } = useColors();
   return (
     <View style={styles.area} aria-busy={!!searching}>
-      <View style={[styles.area, !!searching && styles.old]}>{children}</View>
+      <View
+        pointerEvents={searching ? 'none' : 'auto'}
+        style={[styles.area, !!searching && styles.old]}
+      >
+        {children}
+      </View>
       {searching && (
         <View style={styles.cover} pointerEvents="none">
           <View

@@ -66,11 +66,11 @@ export function datedSearch<Search, Offer>({
   return {
     getState,
     subscribe,
-    /** Searches, unless something is there that can still be booked. */
+    /** Searches, unless something is there that can still be booked. What is shown keeps its date. */
     async begin(): Promise<void> {
-      const { offers, isSearching } = getState();
+      const { search, offers, isSearching } = getState();
       const isFresh = !!offers && clock.now() - foundAt < FRESH_MS;
-      if (!isFresh && !isSearching) await run(wanted);
+      if (!isFresh && !isSearching) await run(offers ? search : wanted);
     },
     async move(search: Search): Promise<void> {
       const { search: shown, offers } = getState();

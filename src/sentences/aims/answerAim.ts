@@ -22,7 +22,8 @@ const ONE_WORD = /^[\p{Script=Latin}\p{Script=Arabic}]+[.!?؟]*$/u;
 
 /** The aims that an answer of the rules serves. */
 function aimsServed({ command, args }: Answer, text: string): Aim[] {
-  if (command === 'PlanTrip') return ['trip'];
+  // "Download my three days in Rome" sounds like a new trip.
+  if (command === 'PlanTrip' || (command === 'DownloadTripOffline' && args.region)) return ['trip'];
   if (command === 'ModifyTrip') return ['change'];
   if (args.page === 'documents' || args.page === 'bookings') return ['papers'];
   // What the family shall hear sounds as if it was only told.

@@ -57,8 +57,7 @@ export function followLinks(navigation: Navigation): () => void {
   };
   const followShared = (item: SharedItem) => {
     const link = item.webUrl ?? extractUrlsFromText(item.text ?? '')[0];
-    const path = link && getOwnDomainDeepLinkPath(link);
-    if (path) return navigation.replace(path);
+    if (link && getOwnDomainDeepLinkPath(link)) return follow(link);
     // Its screen shows one item from beginning to end.
     const isOpen = () => navigation.shown().path === SHARE_IMPORT;
     const show = () => isOpen() || navigation.navigate(`${SHARE_IMPORT}?shared=${carry(item)}`);

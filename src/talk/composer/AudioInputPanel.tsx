@@ -12,6 +12,7 @@ import { TextField } from '@/core/ui/TextField';
 import { useColors } from '@/core/ui/useColors';
 import { dictationTexts } from '@/dictation/dictationTexts';
 import { useDictation } from '@/dictation/useDictation';
+import { useIsMicrophoneOn } from '@/hearing/turns/microphoneOn';
 import { speechTexts } from '@/hearing/turns/speechTexts';
 import { VoiceDownloadSheet } from '@/languages/VoiceDownloadSheet';
 import { tellPhoneIsSilent } from '@/speaking/tellPhoneIsSilent';
@@ -29,6 +30,7 @@ export function AudioInputPanel({ onTranscribed }: { onTranscribed: (text: strin
   const t = useTexts(audioInputTexts, composerTexts, dictationTexts, speechTexts);
   const { colors } = useColors();
   const { isSilent } = useSilentMode();
+  const listening = useIsMicrophoneOn() ? 'audio.listening' : 'audio.wait_to_speak';
   const [heard, setHeard] = useState('');
   const [typed, setTyped] = useState('');
   const [isTyping, setTyping] = useState(false);
@@ -54,7 +56,7 @@ export function AudioInputPanel({ onTranscribed }: { onTranscribed: (text: strin
     <View style={styles.panel}>
       {!isIdle && (
         <Text aria-live="polite" align="center" numberOfLines={2}>
-          {heard || t(phase === 'listening' ? 'audio.listening' : 'audio.processing')}
+          {heard || t(phase === 'listening' ? listening : 'audio.processing')}
         </Text>
       )}
       {isIdle && !!note && (

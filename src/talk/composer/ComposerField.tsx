@@ -71,7 +71,6 @@ export function ComposerField(all: ComposerFieldProps) {
         <DictationTranscript
           text={props.value}
           liveTail={liveTail}
-          placeholder={t('audio.listening')}
           size="body"
           style={[styles.transcript, { maxHeight }]}
         />

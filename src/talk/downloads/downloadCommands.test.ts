@@ -131,7 +131,7 @@ describe('a trip', () => {
         target: { tripId: '21', name: 'Rome' },
       },
     );
-    expect(await save({ region: 'Rom' })).toMatchObject({ error: 'No matching trips found' });
+    expect(await save({ no_of_days: 9 })).toMatchObject({ error: 'No matching trips found' });
     expect(await save({ region: 'Rome' })).toMatchObject({ success: false, errorKind: 'network' });
   });
 });

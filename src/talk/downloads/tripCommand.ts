@@ -44,13 +44,13 @@ function tripInSight(tripId: string, userId?: string): TripToSave {
   };
 }
 
-/** Saves the trip that was named, else the one in sight, else the next one. */
+/** Saves the trip that was named, if only by its days, else the one in sight, else the next one. */
 export async function handleDownloadTripOffline(
-  { region, no_of_days }: CommandArgs,
+  { region, no_of_days, own }: CommandArgs,
   context: CommandContext,
 ): Promise<CommandResult> {
-  const name = typeof region === 'string' && region.trim();
-  if (name) return saveNamedTrip(name, no_of_days, context);
+  const name = typeof region === 'string' ? region.trim() : '';
+  if (name || (no_of_days && !own)) return saveNamedTrip(name, no_of_days, context);
   const { tripId, userId } = context;
   await refreshReadiness({ userId: Number(userId) || null });
   if (tripId) return saveTripForVoice(tripInSight(tripId, userId), context);

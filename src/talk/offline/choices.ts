@@ -4,13 +4,14 @@ import { buildDayNavigationUrl } from '@/trips/facts/dayNavigation';
 import { positionOf } from '@/trips/facts/position';
 import { destinationIdOf, stopKeyOf } from '@/trips/facts/stopKey';
 import { tripPath } from '@/trips/facts/tripPath';
-import { buildGuideSourceText, stripMarkdownForTTS } from '@/speaking/spokenText';
+import { buildGuideSourceText, readableText } from '@/speaking/spokenText';
 
 import type { SavedPlace, SavedTrip } from './savedTrips';
 
 const SUMMARY_LENGTH = 150;
 
-export const savedTripPath = ({ ref }: SavedTrip): string => tripPath(ref);
+export const savedTripPath = ({ ref, bundle }: SavedTrip): string =>
+  tripPath({ ...ref, share_token: bundle.trip.share_token });
 
 /** A day of a saved trip, at one of its stops when wished. */
 export const savedDayPath = (
@@ -50,7 +51,7 @@ export function placeOption(place: SavedPlace, path: string): VoiceDestinationOp
     name: stop.name ?? '',
     region: stop.region ?? '',
     editorial_summary:
-      stripMarkdownForTTS(detailsOf(place)?.ways_explore).slice(0, SUMMARY_LENGTH) || undefined,
+      readableText(detailsOf(place)?.ways_explore).slice(0, SUMMARY_LENGTH) || undefined,
     photo_url: photo?.localPath ?? photo?.url,
     user_day_itinerary_id: day.id,
     trip_id: String(trip.ref.id),

@@ -67,6 +67,7 @@ describe('with a few trips', () => {
     ['show day 3 of my Kyoto trip', 'Day 3 not found in your Kyoto trip.'],
     ['show me day 9', 'None of your downloaded trips has a day 9.'],
     ['take me to the Prado', 'No downloaded place matches “Prado”.'],
+    ['tell me more about it', 'Which place? Say its name.'],
     ['plan a trip to Rome', expect.stringContaining('needs an internet connection')],
     ['I want to go to Japan', expect.stringContaining('needs an internet connection')],
   ])('%s: opens nothing else instead', async (said, outcome) => {
@@ -100,4 +101,10 @@ test('the only trip opens without a name, and never for another one', async () =
 test('without saved trips the phone says so', async () => {
   expect(await ask('open my trip')).toBe('No trips downloaded for offline use.');
   expect(await ask('take me to the Louvre')).toMatch('Download a trip first.');
+});
+
+test('a saved trip that somebody shares opens by its link', async () => {
+  const shared = { name: 'Lisbon', type: 'public_trip', share_token: 'a/b' } as const;
+  await saveTrip({ id: 6, ...shared }, [['Alfama']]);
+  expect(await ask('open my Lisbon trip')).toBe('/public-trip/a%2Fb');
 });

@@ -106,6 +106,10 @@ test('dinner is at the hour that it was moved to', async () => {
   expect(await ask('Where is dinner tomorrow?')).toMatch(/^Dinner on .+ at 20:30\.$/);
 });
 
+test('the next stop is told of, and not only named', async () => {
+  expect(await ask('Tell me about the next stop')).toMatch(/fortress/);
+});
+
 test('other requests are not for one’s own trip', async () => {
   expect(await answerFromTrip(matchRequest('Take me to the Louvre'), { userId }, true)).toBeNull();
 });

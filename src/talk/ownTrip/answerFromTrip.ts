@@ -8,10 +8,12 @@ import type { CommandContext, CommandResult } from '../commands/command.types';
 import { argumentText } from '../commands/argumentText';
 import { openScreen } from '../commands/openScreen';
 import { failed, refused } from '../commands/results';
+import { spokenLanguage } from '../commands/searchUserTrips';
 import { savedDayPath } from '../offline/choices';
 import { refusal } from '../offline/refusal';
 import { loadCachedTrips } from '../offline/savedTrips';
 import { doWithPlace, type PlaceSearchMode } from '../offline/savedTripSearch';
+import { handleDestinationSearch } from '../online/destinationSearch';
 import { DELETE_ROUTE, handleTripSearch, modifyRoute, TRIP_ROUTE } from '../online/tripSearch';
 import { dateInWords } from './dateInWords';
 import { dateNamed } from './dayNamed';
@@ -88,11 +90,17 @@ const answered = (responseText: string): CommandResult => ({
 async function doWithOwnPlace(
   own: OwnDay,
   { command, args }: CommandMatch,
-  userId: string | undefined,
+  { userId, language }: CommandContext,
+  isOnline: boolean,
 ): Promise<CommandResult> {
   const { trip, day } = own;
   const stop = ownPlaceOf(own, args.own, await positionNow());
   if (!stop) return answered(t(args.own === 'stay' ? 'own_trip.no_stay' : 'own_trip.nothing_left'));
+  // What is told of its places, only a saved trip has with it.
+  if (isOnline && stop.name && command === 'DestinationAudioGuide') {
+    const tripId = String(trip.ref.id);
+    return handleDestinationSearch(stop.name, command, true, tripId, spokenLanguage(language));
+  }
   const path = savedDayPath(trip, day.id, userId, stopKeyOf(stop));
   return doWithPlace({ stop, trip, day }, MODES[command] ?? 'page', path, args.travel_mode);
 }
@@ -203,7 +211,7 @@ export async function answerFromTrip(
     if (write) return told(write);
     if (!own) return noTripOn(date, command, isOnline);
     if (command === 'WhereAreWeGoing') return told(() => tellOfDay(own, args.about));
-    return await doWithOwnPlace(own, match, userId);
+    return await doWithOwnPlace(own, match, context, isOnline);
   } catch (error) {
     // Somebody else may know it.
     if (command === 'AnswerQuestion') return null;

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { lateView } from '@/core/ui/lateView';
+import { useAfterSheet } from '@/core/ui/useAfterSheet';
 
 import type { ShownConversation } from './useConversation';
 
@@ -27,6 +28,7 @@ function useLast<T>(value: T | null): T | null {
 /** The questions that a request may lead to. */
 export function VoicePickers({ talk }: { talk: ShownConversation }) {
   const { conversation } = talk;
+  const afterSheet = useAfterSheet();
   const trips = useLast(talk.trips);
   const places = useLast(talk.places);
   const wasAskedToAgree = useLast(talk.consent.showConsentModal || null);
@@ -53,7 +55,10 @@ export function VoicePickers({ talk }: { talk: ShownConversation }) {
         <VoiceDownloadSheet
           language={talk.voiceToGet}
           onClose={conversation.closeVoiceOffer}
-          onTypeInstead={conversation.typeInstead}
+          onTypeInstead={() => {
+            conversation.closeVoiceOffer();
+            afterSheet(conversation.focusField);
+          }}
         />
       )}
       {wasAskedToAgree && <ConsentSheet consent={talk.consent} />}

@@ -154,10 +154,7 @@ export function createConversation(
       if (stopKey !== null) void actions.selectDestination(stopKey);
     },
     closeVoiceOffer,
-    typeInstead(): void {
-      closeVoiceOffer();
-      focusField();
-    },
+    focusField,
 
     focus: latest.focus,
     /** Trips that were being planned when the network or the app was gone. */

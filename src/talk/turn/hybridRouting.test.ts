@@ -5,6 +5,7 @@ import { setNetwork } from '@/platform/network/network.node';
 import { matchRequest } from '@/sentences/matchRequest';
 
 import { setConversationExchangesFromHistory } from '../context/conversationContext';
+import { setRecentEntities } from '../context/recentEntities';
 import { executeCommandHybrid, matchCommandHybrid } from './hybridRouting';
 
 jest.mock('@/assistant/llmInferenceService', () => ({ generateResponse: jest.fn() }));
@@ -23,8 +24,10 @@ test('offline, a request that is whole by itself doesn’t wait for the assistan
     'DirectionsToDestination',
     'stay',
   ]);
-  for (const request of ['Take me to the Louvre', '¿Qué toca ahora?', '¿Qué hacemos mañana?'])
-    await matchCommandHybrid(request, {});
+  const whole = ['Take me to the Louvre', '¿Qué toca ahora?', '¿Qué hacemos mañana?', 'Translate'];
+  for (const request of whole) await matchCommandHybrid(request, {});
+  setRecentEntities({ destination: { value: 'Louvre', at: clock.now(), fromText: '' } });
+  await matchCommandHybrid('Take me there', {});
   expect(generateResponse).not.toHaveBeenCalled();
   await matchCommandHybrid('and there?', {});
   expect(generateResponse).toHaveBeenCalled();

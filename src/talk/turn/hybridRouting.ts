@@ -19,6 +19,7 @@ import { heardRemark } from '../commands/remarks';
 import { classifyVoiceFailure, loginRequiredResult } from '../commands/voiceFailure';
 import { completedByAnswer } from '../context/askedBack';
 import { applyConversationContext, wasRewritten } from '../context/conversationContext';
+import { applyCommandContext } from '../context/recentEntities';
 import { isDownloadCommand } from '../downloads/downloadCommands';
 import { groundOfflineMatch } from '../offline/groundOfflineMatch';
 import { needsConnection } from '../offline/offlineAnswers';
@@ -65,6 +66,7 @@ const isCommandAvailableOffline = ({ command, args }: CommandMatch): boolean =>
 /** "Take me to my hotel" and "What’s on tomorrow?" go on from nothing said before. */
 const isWhole = ({ command, args }: CommandMatch): boolean =>
   command === 'WhereAreWeGoing' ||
+  command === 'LiveTranslate' ||
   !!args.own ||
   !!args.about ||
   [args.destination, args.region].some((name) => {
@@ -72,12 +74,16 @@ const isWhole = ({ command, args }: CommandMatch): boolean =>
     return !!said && !isReferring(said);
   });
 
+/** "Take me there", and it is known where that is. */
+const isKnownWay = (match: CommandMatch): boolean =>
+  match.command === 'DirectionsToDestination' && !!applyCommandContext(match).resolution;
+
 /** With the assistant, which also knows what a request such as "and hotels?" goes on from. */
 async function askAssistant(
   text: string,
   byWords: CommandMatch,
 ): Promise<Pick<RoutedMatch, 'match' | 'conversation'>> {
-  if (isWhole(byWords)) {
+  if (isKnownWay(byWords) || isWhole(byWords)) {
     const isOrder = byWords.command === 'DirectionsToDestination';
     return { match: isOrder ? byWords : await matchCommandWithLlm(byWords), conversation: null };
   }

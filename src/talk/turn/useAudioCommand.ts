@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 
 import { useStore } from '@/core/tools/useStore';
+import { useOnReturn } from '@/core/ui/useOnReturn';
 import { useSilentMode } from '@/speaking/useSilentMode';
 import type { AudioCommand, TurnSettings } from './audioCommand.types';
 import { audioCommandService } from './audioCommandService';
@@ -19,6 +20,8 @@ export function useAudioCommand(
   const { isSilent } = useSilentMode();
   useEffect(() => turns.use({ ...settings, isSilent }));
   useEffect(() => void turns.readPermission(), [turns]);
+  // The phone's settings may have been changed meanwhile.
+  useOnReturn(() => void turns.readPermission());
   const state = useStore(service);
   const isActive = state !== 'idle' && state !== 'error';
   return { ...useStore(turns.store), ...turns.actions, state, isActive };

@@ -97,10 +97,12 @@ test('what was still being translated has ended when it is read', async () => {
   ];
   await save(talk('a', clock.now(), turns));
   const [read] = (await history.getLiveHistory())[0].items;
-  expect(read.turns.map((one) => [one.translationState, one.captureState])).toEqual([
-    ['done', undefined],
-    ['unavailable', undefined],
-    [undefined, undefined],
+  expect(
+    read.turns.map((one) => [one.translationState, one.captureState, one.translatedText]),
+  ).toEqual([
+    ['unavailable', undefined, ''],
+    ['unavailable', undefined, ''],
+    [undefined, undefined, '駅はどこですか？'],
   ]);
 });
 

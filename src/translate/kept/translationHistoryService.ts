@@ -25,11 +25,14 @@ function refuse(isWrong: boolean, what: string): void {
   if (isWrong) throw new Error(`Invalid ${what}`);
 }
 
-/** Nobody goes on with what was still being translated when the conversation was saved. */
+/**
+ * Nobody goes on with what was still being translated when the conversation was saved. Half a
+ * translation can mislead, and without one it is translated when the conversation is opened again.
+ */
 function endedTurn({ captureState: _, ...turn }: TranslationTurn): TranslationTurn {
-  const { translationState: state, translatedText } = turn;
+  const { translationState: state } = turn;
   if (state !== 'pending' && state !== 'streaming') return turn;
-  return { ...turn, translationState: translatedText ? 'done' : 'unavailable' };
+  return { ...turn, translatedText: '', translationState: 'unavailable' };
 }
 
 const conversations = createHistory<LiveTranslationSession>({

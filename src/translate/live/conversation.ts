@@ -1,7 +1,10 @@
 import { stillWanted } from '@/core/tools/leaving';
 import { series } from '@/core/tools/series';
-import type { LiveTranslationSession, TranslationTurn } from '../kept/liveSession.types';
+import { clock } from '@/platform/clock/clock';
+import type { LiveTranslationSession, Speaker, TranslationTurn } from '../kept/liveSession.types';
 import { translationHistoryService } from '../kept/translationHistoryService';
+import { newId } from '../lines/newId';
+import type { Direction } from './liveState';
 
 type Begun = Pick<LiveTranslationSession, 'id' | 'startedAt' | 'turns'>;
 type Ending = Pick<LiveTranslationSession, 'userLanguage' | 'otherLanguage' | 'endedAt'>;
@@ -39,7 +42,20 @@ export function createConversation({ id, startedAt, turns: former }: Begun, onTu
     id,
     turns: () => turns,
     isOpen: () => !ending,
-    add: (turn: TranslationTurn) => put([...turns, turn]),
+    /** What was just said or written stands there at once, and waits for its translation. */
+    add(originalText: string, speaker: Speaker, direction: Direction): TranslationTurn {
+      const turn: TranslationTurn = {
+        id: newId(),
+        originalText,
+        translatedText: '',
+        ...direction,
+        speaker,
+        timestamp: clock.now(),
+        translationState: 'pending',
+      };
+      put([...turns, turn]);
+      return turn;
+    },
     change: (turn: string, change: Partial<TranslationTurn>) =>
       put(turns.map((one) => (one.id === turn ? { ...one, ...change } : one))),
     remove: (turn: string) => put(turns.filter((one) => one.id !== turn)),

@@ -18,14 +18,7 @@ export function leaveFloor({ isDropped = false } = {}): void {
   end = null;
   endFormer?.(isDropped);
   liveVoice.stop();
-  liveState.setState({
-    turnState: 'idle',
-    isMicOpening: undefined,
-    partialText: '',
-    streamingTranslation: undefined,
-    streamingSpeaker: undefined,
-    streamingOriginalText: undefined,
-  });
+  liveState.setState({ turnState: 'idle', isMicOpening: undefined, partialText: '' });
 }
 
 /** The answer tells, after every wait, whether the floor is still one's own. */

@@ -2,7 +2,6 @@ import { reviewTranscriptCompleteness } from '@/assistant/words/reviewTranscript
 import { clock } from '@/platform/clock/clock';
 import type { TranslationTurn } from '../kept/liveSession.types';
 import { checksSpeechTranslation } from '../lines/speechCheck';
-import { newId } from '../lines/newId';
 import { throttleStreamUpdates } from '../lines/throttleStreamUpdates';
 import type { Conversation } from './conversation';
 import type { Direction } from './liveState';
@@ -76,16 +75,7 @@ export function createGuideTurns(conversation: Conversation, isOn: () => boolean
   return {
     /** `mayGoOn`: the speaker has paused, perhaps in the middle of a sentence. */
     hear(text: string, direction: Direction, mayGoOn: boolean): void {
-      const heard: TranslationTurn = {
-        id: newId(),
-        originalText: text,
-        translatedText: '',
-        ...direction,
-        speaker: 'other',
-        timestamp: clock.now(),
-        translationState: 'pending',
-      };
-      conversation.add(heard);
+      const heard = conversation.add(text, 'other', direction);
       void conversation.work(async (signal) => {
         let turn = heard;
         const before = takeHeld();

@@ -1,8 +1,7 @@
 import { createStateStore } from '@/core/tools/createStateStore';
 import type { Speaker, TranslationTurn } from '../kept/liveSession.types';
 
-type TurnState =
-  'idle' | 'listening_user' | 'listening_other' | 'streaming' | 'translating' | 'speaking';
+type TurnState = 'idle' | 'listening_user' | 'listening_other' | 'translating' | 'speaking';
 
 export interface LiveTranslationState {
   /** A conversation is open. */
@@ -18,10 +17,6 @@ export interface LiveTranslationState {
   /** The phone listens to the other person without a button. */
   guideMode: boolean;
   ttsMuted: boolean;
-  /** What was typed, while it is being translated. */
-  streamingTranslation?: string;
-  streamingSpeaker?: Speaker;
-  streamingOriginalText?: string;
   needsAssistantDownload?: boolean;
   /** Nothing on this phone hears the language now; `error` is why its model didn't start. */
   speechUnavailable?: { speaker: Speaker; language: string; error?: string };

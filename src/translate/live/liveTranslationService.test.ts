@@ -15,15 +15,12 @@ test('what was written is shown while it is translated, and heard unless it is m
   write('Is this fish?');
   write('Is this fish?');
   await pass(1500);
-  expect(state()).toMatchObject({
-    turnState: 'streaming',
-    streamingSpeaker: 'user',
-    streamingOriginalText: 'Is this fish?',
-    streamingTranslation: 'これは',
-  });
+  expect([shown(), state().turnState]).toEqual([
+    ['Is this fish? → これは (pending)'],
+    'translating',
+  ]);
   await pass(5000);
-  expect(state()).toMatchObject({ turnState: 'idle', streamingOriginalText: undefined });
-  expect([shown(), spoken()]).toEqual([[FISH], []]);
+  expect([shown(), state().turnState, spoken()]).toEqual([[FISH], 'idle', []]);
 
   const alert = jest.fn();
   const takeBack = [live.setSilentModeCheck(() => true), live.setSilentModeAlert(alert)];
@@ -95,6 +92,12 @@ test('a conversation that nobody looks at is kept as it is, and goes on', async 
   await pass(0);
   expect(await kept()).toEqual([]);
   write('Is this fish?');
+  await pass(1500);
+  // The phone may end the app before the rest is there.
+  live.pause();
+  await pass(0);
+  expect(await kept()).toEqual([[HELLO, 'Is this fish? →  (unavailable)']]);
+  expect(shown()).toEqual([HELLO, 'Is this fish? → これは (pending)']);
   await pass(5000);
   live.endSession();
   await pass(0);

@@ -28,7 +28,7 @@ export const pushToTalk = {
     if (guideMode || turnState.startsWith('listening')) return;
 
     const direction = directionOf(speaker);
-    const turn = createSpokenTurn(conversation, { speaker, ...direction });
+    const turn = createSpokenTurn(conversation, speaker, direction);
     const mine = new PushToTalkCapture();
     capture = mine;
     const hasFloor = takeFloor((isDropped) => {

@@ -1,9 +1,7 @@
 import { joinTextParts } from '@/hearing/words/joinText';
-import { clock } from '@/platform/clock/clock';
 import type { Speaker } from '../kept/liveSession.types';
 import { isNoisyTurn } from '../lines/isNoisyTurn';
 import { verifyText } from '../lines/verifyText';
-import { newId } from '../lines/newId';
 import { throttleStreamUpdates } from '../lines/throttleStreamUpdates';
 import type { Conversation } from './conversation';
 import { deliverTranslation, type TurnOutput } from './deliverTranslation';
@@ -19,9 +17,10 @@ interface Segment {
 /** A turn that is heard, checked and translated piece by piece, while somebody still speaks. */
 export function createSpokenTurn(
   conversation: Conversation,
-  { speaker, sourceLanguage, targetLanguage }: Direction & { speaker: Speaker },
+  speaker: Speaker,
+  { sourceLanguage, targetLanguage }: Direction,
 ) {
-  const id = newId();
+  let id = '';
   const task = new AbortController();
   const segments: Segment[] = [];
   let isModelMissing = false;
@@ -74,17 +73,7 @@ export function createSpokenTurn(
       const segment: Segment = { text };
       segments.push(segment);
       if (segments.length > 1) show({ originalText: original() });
-      else
-        conversation.add({
-          id,
-          originalText: text,
-          translatedText: '',
-          sourceLanguage,
-          targetLanguage,
-          speaker,
-          timestamp: clock.now(),
-          translationState: 'pending',
-        });
+      else id = conversation.add(text, speaker, { sourceLanguage, targetLanguage }).id;
       void conversation.work((signal) => translate(segment, noisy, signal), task);
     },
 

@@ -1,5 +1,6 @@
 import { AssistantModelRequiredError } from '@/assistant/llmInferenceService';
 import { translateConversationLine, type LineOptions } from '../lines/translateConversationLine';
+import { throttleStreamUpdates } from '../lines/throttleStreamUpdates';
 import type { TranslationTurn } from '../kept/liveSession.types';
 import type { Conversation } from './conversation';
 import { liveState, type Direction } from './liveState';
@@ -48,4 +49,23 @@ export async function translateTurn(
     console.error('[LiveTranslation] Translation failed:', error);
   }
   return {};
+}
+
+/** Translates a turn of which nothing more comes, while it is shown. */
+export async function translateWhole(
+  conversation: Conversation,
+  turn: TranslationTurn,
+  promptOptions?: LineOptions['promptOptions'],
+): Promise<TurnTranslation> {
+  const show = (change: Partial<TranslationTurn>) => conversation.change(turn.id, change);
+  let answer: TurnTranslation = {};
+  await conversation.work(async (signal) => {
+    answer = await translateTurn(conversation, turn.originalText, turn, {
+      signal,
+      promptOptions,
+      onPartialResult: throttleStreamUpdates((translatedText) => show({ translatedText })),
+    });
+    show(outcomeOf(turn, answer));
+  });
+  return answer;
 }

@@ -19,7 +19,7 @@ export async function fetchTripList(
   if (!ok) throw new ApiError(`Failed to fetch trips: ${status} ${statusText}`, status);
   const body = await readJSON<Answer | null>(answer);
   const trips = body?.trips ?? body;
-  if (!Array.isArray(trips)) throw new TypeError('Failed to fetch trips: unexpected answer');
+  if (!Array.isArray(trips)) throw new TypeError('The answer has no list of trips');
   const pages = body?.pagination?.total_pages;
   return { trips: trips as TripListItem[], isWhole: pages !== undefined && Number(pages) <= 1 };
 }

@@ -145,6 +145,18 @@ test('much that waits goes out no faster than the guide’s phone takes it', asy
   expect(connect).toHaveBeenCalledTimes(1);
 });
 
+test('what is written twice out of reach arrives twice, the second time soon after the first', async () => {
+  const { guide, mia } = await guided();
+  mia.wifi(false);
+  await mia.service.sendText('Danke');
+  await letPass(3);
+  await mia.service.sendText('Danke');
+  mia.wifi(true);
+  await until(() => guide.read().length === 1);
+  await letPass(4);
+  expect(guide.read()).toEqual(['Mia: Thank you', 'Mia: Thank you']);
+});
+
 test('a guide whose app was killed hosts again with one tap, and nobody else does anything', async () => {
   const { guide, mia, ken } = await guided();
   const { secret: code, port } = guide.state().session!;
@@ -165,6 +177,17 @@ test('a guide whose app was killed hosts again with one tap, and nobody else doe
   expect(mia.read()).toEqual(['guide: Hallo', 'I: Guten Abend', 'guide: Ja', 'Ken: Danke']);
   expect(ken.read()).toEqual(['guide: Bonjour', 'Mia: Bonsoir', 'guide: Oui', 'I: Merci']);
   expect(new Set(mia.state().messages.map(({ id }) => id)).size).toBe(4);
+});
+
+test('travellers scan where the guide’s phone is, also when its hotspot comes on only later', async () => {
+  const guide = await phone();
+  const address = jest.spyOn(guide.sockets, 'ownAddress').mockResolvedValue(null);
+  jest.spyOn(console, 'warn').mockImplementation();
+  await guide.service.hostGroup('en');
+  expect(guide.state().ipUnverified).toBe(true);
+  address.mockResolvedValue('10.0.0.7');
+  await letPass(10);
+  expect(guide.state()).toMatchObject({ ipUnverified: false, session: { ip: '10.0.0.7' } });
 });
 
 test('who comes late reads first what is being said, and hears only that', async () => {

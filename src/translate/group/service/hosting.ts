@@ -5,6 +5,7 @@ import { generateSecret } from '../protocol/generateSecret';
 import { GroupTranslationServer } from '../protocol/groupServer';
 import { HOST_SENDER_ID } from '../protocol/limits';
 import { type HotspotCredentials, type LastHostedGroup, loadNickname } from './groupRecords';
+import { groupState } from './groupState';
 import type { Inbox } from './inbox';
 import type { Member } from './member.types';
 import type { OpenGroup } from './openGroup';
@@ -12,6 +13,7 @@ import { keptJoins, loadUsedJoins } from './usedJoins';
 
 /** The address that older phones have on their own hotspot. */
 const FALLBACK_HOTSPOT_IP = '192.168.43.1';
+const LOOK_AGAIN_EVERY = 5000;
 /** Messages are only numbered anew when this app was started again, and then it has none. */
 const RUN = 1;
 
@@ -34,6 +36,17 @@ async function ownAddress(): Promise<{ ip: string; isKnown: boolean }> {
     `[GroupTranslation] could not read the device LAN IP — falling back to ${FALLBACK_HOTSPOT_IP}`,
   );
   return { ip: FALLBACK_HOTSPOT_IP, isKnown: false };
+}
+
+/** A hotspot that the guide turns on only now gives the phone another address, for travellers to scan. */
+function followAddress(group: OpenGroup): void {
+  const look = async () => {
+    const ip = await sockets.ownAddress().catch(() => null);
+    const { session } = groupState.state;
+    if (ip && session && ip !== session.ip)
+      group.show({ session: { ...session, ip }, ipUnverified: false });
+  };
+  group.onEnd(clock.every(LOOK_AGAIN_EVERY, () => void look()));
 }
 
 /** Fails when no traveller could reach this phone. Null when the phone has left the group meanwhile. */
@@ -81,6 +94,7 @@ export async function host(
     myName,
     ipUnverified: !isKnown,
   });
+  followAddress(group);
   return {
     send(text, from, settled) {
       const frame = server.sendMessage(text, clock.now(), from);

@@ -1,5 +1,9 @@
 import { clock } from '@/platform/clock/clock';
-import { SAY_RATE_LIMIT, SAY_RATE_WINDOW_MS } from '../protocol/limits';
+import {
+  DUPLICATE_SUPPRESS_WINDOW_MS,
+  SAY_RATE_LIMIT,
+  SAY_RATE_WINDOW_MS,
+} from '../protocol/limits';
 import { groupState } from './groupState';
 import { newOutgoingId } from './newOutgoingId';
 import type { OpenGroup } from './openGroup';
@@ -7,7 +11,7 @@ import type { OpenGroup } from './openGroup';
 /** How long a message that has left may take to come back from the guide's phone. */
 export const OUTGOING_SEND_TIMEOUT_MS = 30_000;
 const MOST_SILENCES = 2;
-/** The guide's phone drops what comes faster. */
+/** The guide's phone drops what comes faster, and the same again for a little longer. */
 const PACE = Math.ceil(SAY_RATE_WINDOW_MS / (SAY_RATE_LIMIT - 1));
 
 interface Letter {
@@ -49,7 +53,8 @@ export function createOutbox(group: OpenGroup, { say, reconnect }: Post) {
     next.stopWaiting = clock.after(OUTGOING_SEND_TIMEOUT_MS / MOST_SILENCES, () =>
       ++next.silences < MOST_SILENCES ? reconnect() : fail([next]),
     );
-    stopPause = clock.after(PACE, () => {
+    const isTwice = letters.find(({ stopWaiting }) => !stopWaiting)?.text === next.text;
+    stopPause = clock.after(isTwice ? PACE + DUPLICATE_SUPPRESS_WINDOW_MS : PACE, () => {
       stopPause = null;
       sayNext();
     });

@@ -10,11 +10,7 @@ import { clock } from '@/platform/clock/clock';
 import type { Speaker, TranslationTurn } from '@/translate/kept/liveSession.types';
 
 import type { LiveTranslationState } from '../liveState';
-import {
-  CapturedTextBubble,
-  ConversationBubble,
-  StreamingTranslationBubble,
-} from './ConversationBubble';
+import { CapturedTextBubble, ConversationBubble } from './ConversationBubble';
 import { EmptyConversation } from './EmptyConversation';
 import { NotHeard, OfflineTranslatingPill, Speaking } from './ConversationNotes';
 import { languageOf, SIDES } from './sides';
@@ -52,7 +48,7 @@ export function Conversation(props: Props) {
   const last = turns.at(-1);
   const newest = [
     ...[turns.length, last?.originalText, last?.translatedText],
-    ...[partialText, turnState, state.streamingTranslation],
+    ...[partialText, turnState],
   ].join('\0');
   const follow = useEffectEvent(() => {
     if (!hasTurns && !partialText && turnState === 'idle') return;
@@ -94,12 +90,7 @@ export function Conversation(props: Props) {
             wide={wide}
           />
         )}
-        {turnState === 'streaming' && (
-          <StreamingTranslationBubble state={state} warming={warming} wide={wide} />
-        )}
-        {turnState === 'speaking' && (
-          <Speaking side={last?.speaker ?? state.streamingSpeaker ?? 'other'} wide={wide} />
-        )}
+        {turnState === 'speaking' && last && <Speaking side={last.speaker} wide={wide} />}
         {isAtRest && missedTurn?.turns === turns.length && (
           <NotHeard side={missedTurn.speaker} state={state} wide={wide} />
         )}

@@ -3,10 +3,9 @@ import { Text } from '@/core/ui/Text';
 import { useTexts } from '@/core/texts/useTexts';
 import type { Speaker, TranslationTurn } from '@/translate/kept/liveSession.types';
 
-import type { LiveTranslationState } from '../liveState';
 import { Bubble, BubblePanel } from './Bubble';
 import { liveTexts } from './liveTexts';
-import { languageOf, opposite, SIDE_COLORS, useSideTexts } from './sides';
+import { opposite, SIDE_COLORS, useSideTexts } from './sides';
 
 type TranslationProps = {
   /** Who has spoken. The translation is for the other one. */
@@ -116,31 +115,10 @@ export function CapturedTextBubble({ side, language, text, isOpening, wide }: Ca
   const { t, locale } = useSideTexts(side, language);
   const heard = text
     ? { language, text: ENDED.test(text) ? text : `${text}…` }
-    : { language: locale, text: t(isOpening ? 'live_translate.wait_to_speak' : 'audio.listening') };
+    : { language: locale, text: t(isOpening ? 'audio.wait_to_speak' : 'audio.listening') };
   return (
     <Bubble passing side={side} wide={wide}>
       <BubblePanel side={side} tag={language} quiet={!text} {...heard} />
-    </Bubble>
-  );
-}
-
-type StreamingProps = { state: LiveTranslationState; warming?: string | null; wide?: boolean };
-
-/** What was typed, while it is being translated. */
-export function StreamingTranslationBubble({ state, warming, wide }: StreamingProps) {
-  const { streamingOriginalText: text, streamingTranslation = '' } = state;
-  const speaker = state.streamingSpeaker === 'user' ? 'user' : 'other';
-  if (!text) return null;
-  return (
-    <Bubble side={speaker} wide={wide}>
-      <BubblePanel isSource side={speaker} language={languageOf(speaker, state)} text={text} />
-      <Translation
-        grows
-        speaker={speaker}
-        language={languageOf(opposite(speaker), state)}
-        text={streamingTranslation}
-        warming={warming}
-      />
     </Bubble>
   );
 }

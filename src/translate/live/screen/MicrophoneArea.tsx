@@ -110,7 +110,7 @@ function SideButtons({ side, state, controls, wide, ...presses }: Props & { side
         color={isHeard ? 'errorText' : 'textSecondary'}
       >
         {isHeard
-          ? own.t(state.isMicOpening ? 'live_translate.wait_to_speak' : 'audio.listening')
+          ? own.t(state.isMicOpening ? 'audio.wait_to_speak' : 'audio.listening')
           : languageTag(language)}
       </LanguageText>
       <View style={styles.buttons}>{buttons}</View>

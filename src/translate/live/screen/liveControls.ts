@@ -10,7 +10,7 @@ interface MicControl {
 
 type Voices = Record<Speaker, VoiceOfflineSideState>;
 
-const BUSY = ['translating', 'streaming', 'speaking'];
+const BUSY = ['translating', 'speaking'];
 
 /** What can be pressed at the foot of the screen: one thing is heard or said at a time. */
 export function liveControls(

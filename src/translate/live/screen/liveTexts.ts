@@ -81,16 +81,6 @@ export const liveTexts = defineTexts({
     ko: '말하려면 ‘{{language}}’ 아래의 화살표를 눌러 음성을 다운로드하세요.',
     ar: 'للتكلّم، اضغط السهم أسفل «{{language}}» ونزّل الإدخال الصوتي.',
   },
-  'live_translate.wait_to_speak': {
-    en: 'One moment…',
-    zh: '请稍候…',
-    es: 'Un momento…',
-    fr: 'Un instant…',
-    ja: '少しお待ちください…',
-    de: 'Einen Moment …',
-    ko: '잠시만요…',
-    ar: 'لحظة من فضلك…',
-  },
   'live_translate.speak': {
     en: 'Speak {{language}}',
     zh: '说{{language}}',

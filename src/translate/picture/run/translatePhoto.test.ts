@@ -83,6 +83,13 @@ test('what can’t be translated stays as it is printed, and nobody reads it alo
   expect(spoken()).toEqual(['Exit']);
 });
 
+test('a photo of which nothing could be translated is no result', async () => {
+  await preparePhone({ told: () => 'I cannot translate this.' });
+  jest.mocked(recognizeText).mockResolvedValue(reading([['出口']]));
+  expect(await picture.translateFromCamera('en', 'zh')).toBeNull();
+  expect(picture.getState()).toMatchObject({ step: 'error', history: [] });
+});
+
 test('without an assistant that loads, the reading stands for itself', async () => {
   const failing = reading([['出口']]);
   await preparePhone();

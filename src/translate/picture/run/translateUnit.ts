@@ -29,6 +29,8 @@ interface TranslatedUnit {
   block: TranslatedTextBlock;
   /** How it is read aloud. Empty when there is no translation: the other language's voice can't read it. */
   spoken: string;
+  /** Why there is none. */
+  error?: unknown;
 }
 
 const cellsOf = ({ translatedCells }: TextTranslationResult, cells: string[], target: string) =>
@@ -87,6 +89,7 @@ export async function translateUnit(
     console.warn('[PictureTranslate] A text stays as it is printed:', error);
     return {
       spoken: '',
+      error,
       block: {
         originalText,
         translatedText: originalText,

@@ -19,6 +19,7 @@ export async function translateUnits(
   run: PictureRun,
 ): Promise<TranslatedTextBlock[]> {
   const done: TranslatedTextBlock[] = [];
+  const errors: unknown[] = [];
   const showProgress = () =>
     run.show({
       translationProgress: { completed: done.length, total: units.length },
@@ -32,7 +33,7 @@ export async function translateUnits(
   for (const unit of units) {
     const speech = isHeard() ? pictureVoice.begin(target) : null;
     const showText = throttleStreamUpdates((streamingText) => run.show({ streamingText }));
-    const { block, spoken } = await run.after(
+    const { block, spoken, error } = await run.after(
       translateUnit(unit, {
         kind,
         source,
@@ -47,8 +48,11 @@ export async function translateUnits(
     );
     speech?.end(spoken);
     done.push(block);
+    if (error) errors.push(error);
     showProgress();
   }
+  // The same text once more would pass for its translation.
+  if (errors.length && errors.length === units.length) throw errors[0];
   // They stay to be read until the result takes their place.
   run.show({ streamingText: undefined });
   return done;
