@@ -67,8 +67,14 @@ const pair = (names: Value[]): Value =>
     : { all: names };
 
 const OF_STOPS = [
-  ...['by_train', 'by_bus', 'by_car', 'by_boat'],
-  ...['own_pace', 'free_day', 'free_time', 'at_sea'],
+  'by_train',
+  'by_bus',
+  'by_car',
+  'by_boat',
+  'own_pace',
+  'free_day',
+  'free_time',
+  'at_sea',
 ];
 
 /** Whether a day is called after its stops, and has another name once they are others. */

@@ -78,20 +78,29 @@ function openStopChanges(backend: Backend) {
     });
   }
 
-  /** The next morning begins in the bed of this night, unless a journey or a visit comes first. */
-  function wakeThere({ id, tripId }: StoredDay): void {
+  /**
+   * The next morning begins in the bed of this night, unless a journey or a visit comes first. Answers
+   * its day if that is another one now.
+   */
+  function wakeThere({ id, tripId, record: before }: StoredDay): number[] {
     const days = trips.days(tripId);
     const at = days.findIndex((day) => day.id === id);
     const { stay, location_for_sleep: bed } = days[at].record;
     const next = days[at + 1];
     const start = next?.record.location_to_start;
-    if (!next || !start || !stay || !bed || typeof bed === 'string') return;
+    if (!next || !start || !bed || typeof bed === 'string' || bed.stop_key === start.stop_key)
+      return [];
+    const isSleptAt = ({ stay }: DayItinerary) => stay?.stop_key === start.stop_key;
+    // Whoever takes a hotel out of one of its nights most likely still sleeps there.
+    const isGone = isSleptAt(before) && !days.some(({ record }) => isSleptAt(record));
+    if (!stay && !isGone) return [];
     const night = nightIndex(next.record);
     const isVisited = next.record.destinations?.some(
       ({ stop_key }, i) => i !== night && stop_key === start.stop_key,
     );
-    if (isVisited || start.transit_hub_type || start.is_airport) return;
+    if (isVisited || start.transit_hub_type || start.is_airport) return [];
     trips.putDay({ ...next, record: { ...next.record, location_to_start: bed } });
+    return [next.id];
   }
 
   const touch = ({ tripId }: StoredDay) => trips.put(trips.get(tripId)!);
@@ -122,17 +131,17 @@ function openStopChanges(backend: Backend) {
     },
 
     /** Without a position it goes before the last stop, which is most often the bed. */
-    add(day: StoredDay, key: string, place: Place, position?: number): Made {
+    add(day: StoredDay, key: string, place: Place, position?: number) {
       const stops = day.record.destinations ?? [];
       const usual = stops.length >= 2 ? stops.length - 1 : stops.length;
       const made = { row: database.newId(), place: place.custom_place_id ?? null };
       const stop: TripStop = { ...place, trip_day_destination_id: made.row };
       const at = Math.min(stops.length, position ?? usual);
       putDay(day, withStops(day.record, [...stops.slice(0, at), stop, ...stops.slice(at)]));
-      wakeThere(day);
+      const days = wakeThere(day);
       remember(day.id, key, made);
       touch(day);
-      return made;
+      return { ...made, days };
     },
 
     reorder(day: StoredDay, key: string, stops: TripStop[]): void {
@@ -198,7 +207,8 @@ function openStopChanges(backend: Backend) {
       return { ...made, days: [...changed.keys()] };
     },
 
-    remove(day: StoredDay, row: number): void {
+    /** Answers the ids of the other days that are others now. */
+    remove(day: StoredDay, row: number): number[] {
       const stops = day.record.destinations ?? [];
       const at = stops.findIndex((stop) => stop.trip_day_destination_id === row);
       const left = stops.filter((_, i) => i !== at);
@@ -206,9 +216,10 @@ function openStopChanges(backend: Backend) {
       const isNight = at === nightIndex(day.record);
       const record = isNight ? { ...day.record, stay: null } : day.record;
       putDay(day, isStart || isNight ? withStops(record, left) : { ...record, destinations: left });
-      wakeThere(day);
+      const days = wakeThere(day);
       remember(day.id, removal(row), { row, place: null });
       touch(day);
+      return days;
     },
 
     /** A place of the traveller's own, by its id, in any of their trips. */

@@ -233,8 +233,8 @@ stopRoutes.delete(STOP, async (call) => {
     if (!stop && changes(call).wasRemoved(day.id, row)) return answer(call, day, {}, false);
     if (!stop) throw notFound('Stop');
     if (body.base_stop_key && body.base_stop_key !== stop.stop_key) throw stale(call, day);
-    changes(call).remove(day, row);
-    return answer(call, day, {}, true);
+    const days = changes(call).remove(day, row);
+    return answer(call, day, { days }, true);
   });
 });
 

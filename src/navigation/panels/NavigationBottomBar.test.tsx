@@ -15,6 +15,6 @@ test('whoever rests on the way arrives later', async () => {
     />,
   );
   screen.getByText(/11:00/);
-  await act(() => clock.advance(20.5 * 60_000));
+  await act(() => clock.advance(20 * 60_000));
   screen.getByText(/11:20/);
 });

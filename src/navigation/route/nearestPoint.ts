@@ -61,7 +61,7 @@ export function lastPass(place: Position, path: readonly Position[]): number {
 }
 
 /** Where a place lies beside the line between two points: how far away, and how far along it. */
-function besideStretch(place: Position, from: Position, to: Position) {
+export function besideStretch(place: Position, from: Position, to: Position) {
   const [a, b] = [from, to].map(flatAround(place));
   const [east, north] = [b.east - a.east, b.north - a.north];
   const length = Math.hypot(east, north);

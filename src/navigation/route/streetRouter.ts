@@ -2,14 +2,15 @@ import { getCurrentLocale } from '@/core/texts/texts';
 import { inSlices } from '@/core/tools/inSlices';
 import { waysOf } from '@/maps/streets/roadWays';
 import { routeOnRoadGraph } from '@/maps/streets/routeOnRoadGraph';
-import { MAX_SNAP_M } from '@/maps/streets/snapCandidates';
+import { MAX_SNAP_M, snapCandidates } from '@/maps/streets/snapCandidates';
 import type { RoadGraph, RoadMode, RoadRoute, RoadWays } from '@/maps/streets/street.types';
 import { roadGraphStore } from '@/maps/streets/streetFiles';
 import { streetKeyOf, type StreetTrip } from '@/maps/streets/streetFileTrip';
 import { haversine } from '@/trips/facts/haversine';
-import { metresBetween, type Position } from '@/trips/facts/position';
+import { metresBetween, type Position, positionBetween } from '@/trips/facts/position';
 
 import type { RoadWay } from './navigationRoute.types';
+import { besideStretch } from './nearestPoint';
 import { addOffRoadLastLeg, DEST_JOIN_THRESHOLD_M, wholePath } from './offRoad';
 import { roadRouteToNavSteps } from './steps';
 import { estimateETA, type TravelMode } from './travel';
@@ -27,6 +28,39 @@ const OFF_ROAD_TARGET_TRIES = 3;
 const MIN_JOIN_GAP_M = 15;
 
 const ROAD_MODES: Partial<Record<TravelMode, RoadMode>> = { DRIVING: 'car', WALKING: 'foot' };
+
+/** Straight on to a goal on the same street. The router knows only where streets meet or bend. */
+function alongOneStreet(
+  graph: RoadGraph,
+  from: Position,
+  goal: Position,
+  ways: RoadWays,
+): RoadRoute | null {
+  const { offsets, targets, edgeIds, seconds } = ways;
+  const at = (node: number) => ({ latitude: graph.lat[node], longitude: graph.lng[node] });
+  const stretches = snapCandidates(graph, from, ways)
+    .flatMap(({ node }) =>
+      Array.from(targets.subarray(offsets[node], offsets[node + 1]), (target, i) => {
+        const ends = [at(node), at(target)] as const;
+        const [here, there] = [from, goal].map((place) => besideStretch(place, ...ends));
+        return { edge: edgeIds[offsets[node] + i], ends, here, there };
+      }),
+    )
+    .sort((a, b) => a.here.away - b.here.away);
+  const way = stretches.find(
+    ({ edge, here, there }) => edge === stretches[0].edge && there.on > here.on,
+  );
+  if (!way || Math.max(way.here.away, way.there.away) > DEST_JOIN_THRESHOLD_M) return null;
+  const { edge, ends, here, there } = way;
+  const length = graph.length[edge];
+  const distance = there.on - here.on;
+  return {
+    path: [from, positionBetween(...ends, there.on / length)],
+    distance,
+    duration: (seconds[edge] * distance) / length,
+    steps: [],
+  };
+}
 
 /** The open node nearest to a goal that lies off the streets, apart from those tried before. */
 function nodeNear(
@@ -84,10 +118,12 @@ function joined(
   roadMode: RoadMode,
 ): RoadWay | null {
   const [start, end] = [route.path[0], route.path.at(-1)];
-  if (!start || !end || route.path.length < 2) return null;
+  // Round one corner. A car might go against a one-way.
+  const isCorner = route.path.length === 1;
+  if (!start || !end || (isCorner && roadMode === 'car')) return null;
   const before = metresBetween(from, start);
   const after = metresBetween(end, goal);
-  const isBefore = before > MIN_JOIN_GAP_M;
+  const isBefore = isCorner || before > MIN_JOIN_GAP_M;
   const isAfter = after > MIN_JOIN_GAP_M && after <= DEST_JOIN_THRESHOLD_M;
   const path = [...(isBefore ? [from] : []), ...route.path, ...(isAfter ? [goal] : [])];
   const extra = (isBefore ? before : 0) + (isAfter ? after : 0);
@@ -107,6 +143,7 @@ export function createRoadFileRouter(trip: StreetTrip): OfflineRouter | null {
       if (!graph) return null;
       const english = getCurrentLocale() === 'en';
       const route =
+        alongOneStreet(graph, from, to, await inSlices(waysOf(graph, roadMode))) ??
         (await routeOnRoadGraph(graph, from, to, roadMode, english)) ??
         (await routeTowardOffRoadDestination(graph, from, to, roadMode, english));
       return route && joined(route, from, to, mode, roadMode);

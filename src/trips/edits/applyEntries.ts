@@ -3,6 +3,7 @@ import type { DayItinerary, Place, TripStop } from '@/records/trip';
 import { rowIdsOf } from '../facts/dayStay';
 import {
   followFirstAndLast,
+  morningAfter,
   sleepStopIndex,
   startStopIndex,
   stopIndexOfRow,
@@ -117,11 +118,13 @@ export function applyEntryToDays(
   const { request, client_key: key } = entry;
   const day = days.find(({ id }) => id === request.dayId);
   const known = day ? stopsOf(day).findIndex((stop: TripStop) => stop.client_key === key) : -1;
+  const withMorning = (after: DayItinerary | null | undefined) =>
+    changed(after, after && morningAfter(days, day!, after));
   // What was taken back may have reached the backend all the same.
-  if (entry.removeAfterSync) return changed(day && known >= 0 ? remove(day, known) : null);
+  if (entry.removeAfterSync) return withMorning(day && known >= 0 ? remove(day, known) : null);
   switch (request.kind) {
     case 'add':
-      return changed(day && known < 0 ? add(day, request, key) : null);
+      return withMorning(day && known < 0 ? add(day, request, key) : null);
     case 'set_place':
       return setPlace(days, request, key);
     case 'update_place': {
@@ -130,7 +133,7 @@ export function applyEntryToDays(
     }
     case 'remove': {
       const at = day ? stopIndexOfRow(day, request.tripDayDestinationId) : -1;
-      return changed(at < 0 ? null : remove(day!, at, request.tripDayDestinationId));
+      return withMorning(at < 0 ? null : remove(day!, at, request.tripDayDestinationId));
     }
     case 'reorder':
       return changed(day && reorder(day, request.order));

@@ -295,6 +295,18 @@ test.each(['stay', 'night'] as const)(
     expect(nights(sent)).toEqual(pending);
     expect(nights((await days()).map(({ day }) => day))).toEqual(pending);
     expect(pending.filter(([bed]) => bed === 'Café').length).toBe(scope === 'night' ? 1 : 4);
+
+    trip = { ...trip, day_itineraries: sent };
+    setNetwork({ connected: false });
+    const chosen = await shownDay(1, true);
+    await removeStop(chosen, stopOf(chosen, 'Café'));
+    const without = nights((await days()).map(({ day }) => day));
+    setNetwork({ connected: true });
+    await flushPlaceQueue({ force: true });
+    expect(nights(await Promise.all(sent.map((_, i) => sentDay(i))))).toEqual(without);
+    expect(nights((await days()).map(({ day }) => day))).toEqual(without);
+    // Where all other nights are spent, the next morning most likely begins.
+    expect(without[2][2] === 'Café').toBe(scope === 'stay');
   },
 );
 

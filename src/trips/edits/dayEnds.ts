@@ -113,3 +113,24 @@ export function followFirstAndLast(day: DayItinerary, stops: TripStop[]): DayIti
     ...(isSameNight && { stay: day.stay }),
   };
 }
+
+/** The morning after a night that is spent elsewhere now, if it began in the bed of before. */
+export function morningAfter(
+  days: readonly DayItinerary[],
+  before: DayItinerary,
+  after: DayItinerary,
+): DayItinerary | null {
+  const { day_index: index } = before;
+  const { location_for_sleep: bed } = after;
+  const former = placeKeyOf(before.location_for_sleep);
+  const isFormer = (place: DayItinerary['location_for_sleep']) =>
+    !!former && placeKeyOf(place) === former;
+  const morning = days.find(({ day_index }) => index != null && day_index === index + 1);
+  if (!isFormer(morning?.location_to_start) || !bed || typeof bed === 'string' || isFormer(bed))
+    return null;
+  // Whoever takes a hotel out of one of its nights most likely still sleeps there.
+  const isKept = days.some((one) => one.id !== before.id && isFormer(one.location_for_sleep));
+  if (isKept && !isBed(bed)) return null;
+  const { route_segments: _way, ...rest } = morning!;
+  return { ...rest, location_to_start: bed };
+}

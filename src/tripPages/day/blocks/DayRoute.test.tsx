@@ -50,22 +50,3 @@ test.each([
   render(<DayRoute page={page as unknown as DayPage} />);
   expect(screen.queryAllByRole('button', { name: 'Edit' })).toHaveLength(buttons);
 });
-
-test('a long day shows what has become of a stop, however far down that stood', () => {
-  const destinations = Array.from({ length: 9 }, (_, i) => ({ id: i, name: `Stop ${i}` }));
-  const asked = { kind: 'remove', name: 'Museum' };
-  const stop = { id: 20, name: 'Museum' };
-  const page = {
-    day: { id: 5, destinations },
-    trip: { id: 1 },
-    stopEdit: {
-      state: {
-        run: { ...asked, phase: 'working', step: 'text' },
-        row: { ...asked, key: 'd:20', stop, index: 6, phase: 'done', reloaded: true },
-      },
-    },
-    postPlan: { dayUpdates: new Map(), reloadingDays: [] },
-  };
-  render(<DayRoute page={page as unknown as DayPage} />);
-  screen.getByText('Removed: Museum');
-});

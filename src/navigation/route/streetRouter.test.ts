@@ -1,0 +1,49 @@
+import { roadGraphStore } from '@/maps/streets/streetFiles';
+import {
+  ALL,
+  ONE_WAY,
+  positionAt,
+  type Spot,
+  type Street,
+  streetsOf,
+} from '@/maps/streets/streets.testkit';
+import { metresBetween } from '@/trips/facts/position';
+
+import { createRoadFileRouter } from './streetRouter';
+import type { TravelMode } from './travel';
+
+/** One street goes north, another one east from its end. Both are 200 m long. */
+const spots: Spot[] = [
+  [0, 0],
+  [0, 200],
+  [200, 200],
+];
+const oneWay: Street[] = [
+  [0, 1, ONE_WAY],
+  [1, 2, ALL],
+];
+const open: Street[] = [
+  [0, 1, ALL],
+  [1, 2, ALL],
+];
+
+test.each<[string, TravelMode, Street[], Spot, Spot, number | null]>([
+  ['straight on', 'WALKING', open, [3, 60], [-8, 130], 70],
+  ['back', 'WALKING', open, [3, 130], [-8, 60], 70],
+  ['by car, too', 'DRIVING', open, [3, 130], [-8, 60], 70],
+  ['with a one-way', 'DRIVING', oneWay, [3, 60], [-8, 130], 70],
+  ['never against it', 'DRIVING', oneWay, [3, 130], [-8, 90], null],
+  ['round the corner', 'WALKING', open, [3, 140], [70, 205], 130],
+])(
+  'within a block the phone leads on its own streets: %s',
+  async (_, mode, streets, from, to, metres) => {
+    jest.spyOn(roadGraphStore, 'getRoadGraph').mockResolvedValue(await streetsOf(spots, streets));
+    const findWay = createRoadFileRouter({ type: 'user_trip', id: 1 })!;
+    const way = await findWay(positionAt(from), positionAt(to), mode);
+    const length = way?.path
+      .slice(1)
+      .reduce((sum, point, i) => sum + metresBetween(way.path[i], point), 0);
+    if (metres === null) expect(way).toBeNull();
+    else expect(Math.abs(length! - metres)).toBeLessThan(5);
+  },
+);
