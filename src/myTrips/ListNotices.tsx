@@ -19,7 +19,6 @@ type Props = Pick<TripListState, 'offline' | 'failure'> & {
 /** Above the trips: what is on its way, and why the list may not be complete. */
 export function ListNotices({ adopting, offline, failure, isListed, onRetry }: Props) {
   const t = useTexts(listTexts);
-  const isKnownOffline = isListed && typeof failure === 'string';
   return (
     <View style={styles.notices}>
       {adopting && (
@@ -29,27 +28,20 @@ export function ListNotices({ adopting, offline, failure, isListed, onRetry }: P
           text={t('my_trips.adopting_subtitle')}
         />
       )}
-      {failure && !isKnownOffline ? (
-        <ErrorNotice
-          text={t('my_trips.error_loading', { error: errorOf(failure) })}
-          onRetry={onRetry}
-        />
+      {failure && !(offline && isListed) ? (
+        <ErrorNotice text={t('my_trips.error_loading', { error: failure })} onRetry={onRetry} />
       ) : (
         offline && (
           <Banner
             kind="warning"
             icon={offline === 'timeout' ? 'clock' : 'cloud-off'}
             title={t(`my_trips.${offline}_mode_title`)}
-            text={t(`my_trips.${offline}_${isKnownOffline ? 'no_cached_trips' : 'mode_message'}`)}
+            text={failure ?? t(`my_trips.${offline}_mode_message`)}
           />
         )
       )}
     </View>
   );
-
-  function errorOf(reason: NonNullable<TripListState['failure']>): string {
-    return typeof reason === 'string' ? t(`my_trips.${reason}_no_cached_trips`) : reason.message;
-  }
 }
 
 const styles = StyleSheet.create({ notices: { gap: space.m } });

@@ -164,7 +164,11 @@ test('without a network what was seen stays, and a new start finds the saved tri
   setNetwork({ connected: false });
   list = createTripList(me);
   await list.load();
-  expect(list.store.state).toMatchObject({ failure: 'offline', loading: false, trips: [] });
+  expect(list.store.state).toMatchObject({
+    failure: 'No internet connection and no cached trips available',
+    loading: false,
+    trips: [],
+  });
   expect(list.store.state.away).toMatchObject([{ id: 1 }, { id: 2 }]);
   await save(2);
   await list.load();
@@ -176,18 +180,14 @@ test('who has saved nothing but a trip that others share isn’t told that nothi
   setNetwork({ connected: false });
   await save(9, { type: 'public_trip' });
   await list.load();
-  expect(list.store.state.failure).toEqual({
-    message: expect.stringMatching(/^Network connection failed/),
-  });
+  expect(list.store.state.failure).toMatch(/^Network connection failed/);
 });
 
 test('an error of the backend is told, and takes nothing away', async () => {
   scriptBackend({ [path]: [page(1), [500, {}], [200, { message: 'no list' }]] });
   await list.load();
   await list.load();
-  expect(list.store.state.failure).toEqual({
-    message: expect.stringMatching(/^Velmora isn’t working/),
-  });
+  expect(list.store.state.failure).toMatch(/^Velmora isn’t working/);
   await list.load();
   expect(shown()).toEqual([1]);
   // An answer that makes no sense is no lost connection.

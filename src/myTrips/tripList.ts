@@ -18,6 +18,7 @@ import { type ListedTrip, listedTrips } from '@/trips/copies/listedTrips';
 import { fetchTripPage } from '@/trips/open/fetchTripPage';
 import { tripNews } from '@/trips/open/tripNews';
 
+import { listTexts } from './listTexts';
 import {
   areOthersSaved,
   lookUpOfflineStatus,
@@ -38,7 +39,8 @@ export interface TripListState {
   more: boolean;
   /** Why the list may be older or shorter than the backend's. */
   offline: 'offline' | 'timeout' | null;
-  failure: 'offline' | 'timeout' | { message: string } | null;
+  /** Why there is nothing to show, or nothing newer: in words. */
+  failure: string | null;
   /** Seen before, but not saved on the phone: without a network they are only known by name. */
   away: ListedTrip[];
 }
@@ -111,14 +113,14 @@ export function createTripList(userId: number) {
     if (!isCurrent()) return;
     console.warn('[MyTrips] Could not load the trips:', error);
     put({ loadingMore: false });
-    if (!isNetworkError(error)) return put({ failure: { message: getNetworkErrorMessage(error) } });
+    const reason = getNetworkErrorMessage(error);
+    if (!isNetworkError(error)) return put({ offline: null, failure: reason });
     const offline = isTimeoutError(error) ? 'timeout' : 'offline';
     if (store.getState().trips.length && !isPartial) return put({ offline, failure: null });
     const [{ saved, away }, othersSaved] = await Promise.all([readKnown(), areOthersSaved()]);
     if (!isCurrent()) return;
-    // The short reason also says that nothing is saved.
-    const reason = othersSaved ? { message: getNetworkErrorMessage(error) } : offline;
-    put({ trips: saved, away, offline, failure: saved.length ? null : reason });
+    const failure = othersSaved ? reason : listTexts.t(`my_trips.${offline}_no_cached_trips`);
+    put({ trips: saved, away, offline, failure: saved.length ? null : failure });
   }
 
   function armFallback(isCurrent: () => boolean): void {

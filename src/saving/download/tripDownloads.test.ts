@@ -1,4 +1,5 @@
 import { clock } from '@/platform/clock/clock';
+import { setNetwork } from '@/platform/network/network.node';
 import * as screen from '@/platform/screen/keepAwake';
 import type { KnownTrip } from '@/records/tripAddress';
 
@@ -72,17 +73,30 @@ test('trips download one at a time, in turn, and each only once', async () => {
   expect(acknowledgeTripDownload(plain(2))).toMatchObject({ status: 'complete' });
 });
 
-test('the screen stays on while somebody waits for a trip', async () => {
-  const letSleep = jest.fn();
-  const keepAwake = jest.spyOn(screen, 'keepAwake').mockReturnValue(letSleep);
-  void startTripDownload(plain(1));
-  void startTripDownload(plain(2), { automatic: true });
+test('the screen stays on while a trip comes that somebody waits for', async () => {
+  let isOn = false;
+  jest.spyOn(screen, 'keepAwake').mockImplementation(() => {
+    isOn = true;
+    return () => void (isOn = false);
+  });
+  void startTripDownload(plain(1), { automatic: true });
   await clock.advance(0);
-  expect([keepAwake, letSleep].map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
-  running[0].end({ error: 'Full' });
+  expect(isOn).toBe(false);
+  // Its turn comes after the other one.
+  void startTripDownload(plain(2));
+  expect(isOn).toBe(true);
+  running[0].end({ success: true });
   await clock.advance(0);
-  expect(running.length).toBe(2);
-  expect([keepAwake, letSleep].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+  expect([running.length, isOn]).toEqual([2, true]);
+
+  // A map waits for the network, for as long as that takes.
+  setNetwork({ connected: false });
+  expect(isOn).toBe(false);
+  setNetwork({ connected: true });
+  expect(isOn).toBe(true);
+  running[1].end({ error: 'Full' });
+  await clock.advance(0);
+  expect(isOn).toBe(false);
 });
 
 test('what is cancelled in the queue ends at once and never begins', async () => {

@@ -1,4 +1,5 @@
 import { clock } from '@/platform/clock/clock';
+import { network } from '@/platform/network/network';
 import { keepAwake } from '@/platform/screen/keepAwake';
 import { createStateStore } from '@/core/tools/createStateStore';
 import { series } from '@/core/tools/series';
@@ -70,6 +71,25 @@ function forget(key: string): void {
   entries.delete(key);
   notify();
 }
+
+const isRunning = (entry: TripDownloadEntry) =>
+  entry.status === 'downloading' || entry.status === 'cancelling';
+
+let letSleep: (() => void) | null = null;
+
+/**
+ * With the screen off, the phone would stop half-way. Nobody waits for what it does by itself, and a
+ * map that waits for a network may do so for hours.
+ */
+function keepScreenOn(): void {
+  const isWaitedFor = list.state.some((entry) => isRunning(entry) && !entry.automatic);
+  const isComing = isWaitedFor && network.state().online;
+  if (isComing === !!letSleep) return;
+  letSleep?.();
+  letSleep = isComing ? keepAwake('trip downloads') : null;
+}
+list.subscribe(keepScreenOn);
+network.onChange(keepScreenOn);
 
 const statusOf = ({ success, cancelled }: TripDownloadResult) =>
   success ? 'complete' : cancelled ? 'cancelled' : 'failed';
@@ -153,8 +173,6 @@ export function startTripDownload(
     if (abort.signal.aborted) return;
     begun = true;
     if (queued) change(key, { queued: false });
-    // With the screen off, the phone would stop half-way. Nobody waits for what it does by itself.
-    const letSleep = automatic ? () => {} : keepAwake(key);
     const outcome = await downloadManager
       .downloadTrip(trip, {
         ...download,
@@ -172,7 +190,6 @@ export function startTripDownload(
           tripName: tripName ?? '',
         });
       });
-    letSleep();
     if (outcome.success && tripType === 'user_trip')
       tripParts.agencies?.recordDownloaded(trip).catch(() => undefined);
     if (outcome.success && !outcome.isUpdate) await wishForCopy(trip);
@@ -207,9 +224,6 @@ export async function resetDownloadRegistry(): Promise<void> {
   entries.clear();
   notify();
 }
-
-const isRunning = (entry: TripDownloadEntry) =>
-  entry.status === 'downloading' || entry.status === 'cancelling';
 
 export const isTripDownloading = (trip: TripRef): boolean => flights.has(tripKey(trip));
 

@@ -1,5 +1,6 @@
 import { modelManager } from '@/assistant/modelManager';
 import { assistants } from '@/assistant/modelState';
+import { offlineDataOwner } from '@/core/session/offlineDataOwner';
 import { session } from '@/core/session/session';
 import type { ModelState } from '@/models/model.types';
 import { voiceModelManager } from '@/speaking/voiceModelManager';
@@ -107,6 +108,21 @@ test('every copy leads to its trip, also to one that is found by its link alone'
   await keep({ id: 2, type: 'public_trip', share_token: 'a/b' });
   const paths = (await listed()).map((item) => item.kind === 'trip' && item.path);
   expect(paths.sort()).toEqual(['/public-trip/a%2Fb', '/user-trip/1']);
+});
+
+test('a guest on the phone of an account neither finds its trips nor deletes them', async () => {
+  await keep({ id: 1, user_id: 5 });
+  await keep({ id: 2, user_id: 6 });
+  await addMap(1, 5000);
+  await offlineDataOwner.set({ id: 5, anonymous: false, guest: 6 });
+  session.store.setState({ user: { id: 6, anonymous: true } });
+  expect(await ids()).toEqual(['trip:user_trip:2']);
+  expect(await loadStorageTotalBytes()).toBe(await tripCache.getTripSize(own(2)));
+  await deleteAllDownloads(await loadStorageInventory());
+  session.store.setState({ user: { id: 5 } });
+  expect(await ids()).toEqual(['trip:user_trip:1']);
+  session.store.setState({ user: null });
+  await offlineDataOwner.remove();
 });
 
 test('a trip is called as in My Trips, in whatever language it was saved', async () => {

@@ -2,6 +2,7 @@ import { session } from '@/core/session/session';
 import { mapPackManager } from '@/maps/packs/mapPackManager';
 import { roadGraphStore } from '@/maps/streets/streetFiles';
 import { type TripRef, tripKey } from '@/records/tripAddress';
+import { copiesOf } from '@/trips/copies/copiesOf';
 import { imageCache } from '@/trips/copies/imageCache';
 import { listedTrips } from '@/trips/copies/listedTrips';
 import { saveOfflineModePreference } from '@/trips/copies/offlineMode';
@@ -28,6 +29,20 @@ function sumByTrip(records: readonly { tripId?: number; size?: number }[]): Map<
   for (const { tripId, size } of records)
     if (typeof tripId === 'number') sums.set(tripId, (sums.get(tripId) ?? 0) + (size || 0));
   return sums;
+}
+
+/** An account's trips wait on the phone while a guest uses it, who neither sees nor removes them. */
+async function withoutOthers(saved: readonly TripRef[]): Promise<TripRef[]> {
+  const userId = session.store.getState().user?.id;
+  const isOwn = userId ? await copiesOf(userId) : () => true;
+  const shown = await Promise.all(
+    saved.map(async ({ id, type }) => {
+      if (type !== 'user_trip' || isOwn({ id })) return true;
+      const trip = await tripCache.getTripData({ id, type }).catch(() => null);
+      return !!trip && isOwn(trip);
+    }),
+  );
+  return saved.filter((_, i) => shown[i]);
 }
 
 /** As My Trips calls it now: a copy keeps the name in the language in which it was saved. */
@@ -115,8 +130,9 @@ async function removeLeftover(id: number): Promise<void> {
 export const storedTrips: StorageShelf<StoredTrip> = {
   async items({ details }) {
     const [saved, sized] = await Promise.all([tripCache.getAllCachedTripIds(), sizes()]);
-    const isFirst = (trip: TripRef) => saved.find(({ id }) => id === trip.id) === trip;
-    const copies = saved.map((trip) => savedItem(trip, isFirst(trip), sized, details));
+    const shown = await withoutOthers(saved);
+    const isFirst = (trip: TripRef) => shown.find(({ id }) => id === trip.id) === trip;
+    const copies = shown.map((trip) => savedItem(trip, isFirst(trip), sized, details));
     return [...(await Promise.all(copies)), ...leftovers(saved, sized)];
   },
 

@@ -2,6 +2,7 @@ import { files } from '@/platform/files/files';
 
 import { imageCache } from './imageCache';
 import { findPictures } from './pictureFiles';
+import { tripCache } from './tripCache';
 
 jest.spyOn(console, 'warn').mockImplementation(() => {});
 
@@ -125,4 +126,15 @@ test('the pictures that were not used for longest make room', async () => {
   jest.restoreAllMocks();
   expect([...(await imageCache.getCachedPaths(['a', 'b', 'c'])).keys()]).toEqual(['a', 'c']);
   expect((await imageCache.getStats()).totalSize).toBe(400 * MIB);
+});
+
+test('the pictures of saved trips stay, however many there are, and those of others make room', async () => {
+  for (const name of ['saved', 'also saved', 'given up', 'seen']) sizes[name] = 300 * MIB;
+  await tripCache.saveTrip({ id: 1, type: 'user_trip' }, []);
+  await imageCache.cacheImages(['saved', 'also saved'], 1);
+  await imageCache.cacheImages(['given up'], 2);
+  expect((await imageCache.getStats()).totalSize).toBe(900 * MIB);
+  await imageCache.cacheImage('seen');
+  const left = await imageCache.getCachedPaths(Object.keys(sizes));
+  expect([...left.keys()]).toEqual(['saved', 'also saved', 'seen']);
 });

@@ -12,6 +12,7 @@ import {
   removeAllPictures,
   removePicture,
 } from './pictureFiles';
+import { tripCache } from './tripCache';
 
 export interface ImageCacheEntry {
   url: string;
@@ -212,21 +213,29 @@ export const imageCache = {
       await save(index);
     }),
 
-  /** Drops what was not used for longest once all pictures take too much room. */
+  /**
+   * What belongs to a saved trip stays. Of the rest, drops what was not used for longest once it takes
+   * too much room.
+   */
   pruneCache: (): Promise<number> =>
     step(async () => {
       const index = await getMetadata();
-      const before = index.totalSize;
+      const trips = await tripCache.getAllCachedTripIds();
+      const saved = new Set<number | undefined>(trips.map(({ id }) => id));
+      const oldestFirst = Object.values(index.images)
+        .filter(({ tripId }) => !saved.has(tripId))
+        .sort((a, b) => a.lastAccessedAt - b.lastAccessedAt);
+      const before = oldestFirst.reduce((sum, { size }) => sum + size, 0);
       if (before <= LIMIT) return 0;
-      const oldestFirst = Object.values(index.images).sort(
-        (a, b) => a.lastAccessedAt - b.lastAccessedAt,
-      );
+      let left = before;
       for (const entry of oldestFirst) {
-        if (index.totalSize <= AFTER_PRUNE) break;
-        if (await deleteFile(entry)) drop(index, entry);
+        if (left <= AFTER_PRUNE) break;
+        if (!(await deleteFile(entry))) continue;
+        drop(index, entry);
+        left -= entry.size;
       }
       await save(index);
-      return before - index.totalSize;
+      return before - left;
     }),
 
   clearAll: (): Promise<void> =>
