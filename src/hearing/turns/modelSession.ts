@@ -16,21 +16,20 @@ const isSilence = (text: string) =>
 
 interface Wanted extends Hearable {
   tag: string;
-  /** The turn may end while its model loads. */
+  /** The turn may end while the microphone is switched on. */
   isOver: () => boolean;
 }
 
 /**
  * The app's own models hear finished recordings only. The microphone stays on, what it records is
- * cut into clips, and each is heard while the next one is recorded. Null when the turn has ended.
+ * cut into clips, and each is heard while the next one is recorded. So nothing is lost while the
+ * model loads. Null when the turn has ended.
  */
 export async function modelSession(
   wanted: Wanted,
   events: SessionEvents,
 ): Promise<HearingSession | null> {
-  const { tag, profile, isOver } = wanted;
-  await ownModels.initSherpaStt(tag);
-  if (isOver()) return null;
+  const { profile, isOver } = wanted;
   const capture = await startRecording(
     profile === 'translation-duplex' ? 'communication' : 'recognition',
   );
@@ -79,6 +78,15 @@ function clips(capture: Capture, { tag, audio }: Wanted, events: SessionEvents):
     end(error);
   }
 
+  async function orEnd(step: Promise<unknown>): Promise<void> {
+    try {
+      await step;
+    } catch (error) {
+      await capture.cancel();
+      end(error);
+    }
+  }
+
   const rotate = () =>
     inOrder(async () => {
       if (over || stopping) return;
@@ -89,13 +97,9 @@ function clips(capture: Capture, { tag, audio }: Wanted, events: SessionEvents):
         return breakOff(error);
       }
       if (!over && !stopping) stopTimer = clock.after(CLIP, rotate);
-      try {
-        await hear(clip);
-      } catch (error) {
-        await capture.cancel();
-        end(error);
-      }
+      await orEnd(hear(clip));
     });
+  void inOrder(() => orEnd(ownModels.initSherpaStt(tag)));
   stopTimer = clock.after(CLIP, rotate);
 
   return {

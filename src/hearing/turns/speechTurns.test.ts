@@ -59,21 +59,24 @@ test('what is said comes word by word, and the last words after the stop', async
   expect(told.slice(2)).toEqual(['five days in Lisbon', 'end']);
 });
 
-test('a stop or an abort while the phone is still getting ready leaves no microphone on', async () => {
-  models();
-  microphone.starts = [];
-  for (const how of ['stop', 'abort'] as const) {
-    let load = (_: boolean) => {};
-    jest.spyOn(ownModels, 'initSherpaStt').mockReturnValue(new Promise((done) => (load = done)));
-    const { told, turn } = listener({ optimizeFor: 'translation' });
-    await clock.advance(10);
-    void turn[how]();
-    load(true);
-    await clock.advance(10);
-    expect(told).toEqual(how === 'stop' ? ['end'] : []);
-  }
-  expect(microphone.starts).toEqual([]);
-});
+test.each(['isSherpaSttReady', 'initSherpaStt'] as const)(
+  'a stop or an abort while the phone is still getting ready leaves no microphone on: %s',
+  async (step) => {
+    models();
+    for (const how of ['stop', 'abort'] as const) {
+      let ready = (_: boolean) => {};
+      jest.spyOn(ownModels, step).mockReturnValueOnce(new Promise((done) => (ready = done)));
+      const { told, turn } = listener({ optimizeFor: 'translation' });
+      await clock.advance(10);
+      void turn[how]();
+      await clock.advance(10);
+      expect(microphone.isOn).toBe(false);
+      ready(true);
+      await filesWritten();
+      expect([told, microphone.isOn]).toEqual([how === 'stop' ? ['end'] : [], false]);
+    }
+  },
+);
 
 test('words of one turn never reach the next', async () => {
   const first = listener();
@@ -100,7 +103,13 @@ test('silence is borne, and a lost network changes what hears', async () => {
   expect([told, recogniserPhone.hearings.length]).toEqual([[], 4]);
 
   models('where is the museum');
+  jest
+    .spyOn(ownModels, 'initSherpaStt')
+    .mockImplementation(() => clock.wait(3000).then(() => true));
   recogniserPhone.say({ error: 'network' });
+  await clock.advance(10);
+  // What is said while the model loads isn't lost.
+  expect(microphone.isOn).toBe(true);
   await clock.advance(4100);
   await turn.stop();
   expect(told).toEqual(['… where is the museum', 'where is the museum', 'end']);

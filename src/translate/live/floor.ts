@@ -18,7 +18,7 @@ export function leaveFloor({ isDropped = false } = {}): void {
   end = null;
   endFormer?.(isDropped);
   liveVoice.stop();
-  liveState.setState({ turnState: 'idle', isMicOpening: undefined, partialText: '' });
+  liveState.setState({ turnState: 'idle', partialText: '' });
 }
 
 /** The answer tells, after every wait, whether the floor is still one's own. */

@@ -30,7 +30,6 @@ export const guideMode = {
       guideMode: true,
       ttsMuted: true,
       turnState: 'listening_other',
-      isMicOpening: true,
       ...NO_COMPLAINTS,
     });
 
@@ -65,7 +64,6 @@ export const guideMode = {
     }
     listenAnew = () => void (hasFloor() && listen(true));
     await listen(false);
-    if (hasFloor()) liveState.setState({ isMicOpening: undefined });
   },
 
   /** The languages have changed. */

@@ -10,8 +10,6 @@ export interface LiveTranslationState {
   otherLanguage: string;
   turns: TranslationTurn[];
   turnState: TurnState;
-  /** The microphone isn't on yet: what is said now isn't heard. */
-  isMicOpening?: boolean;
   /** Heard, and not yet part of a turn. */
   partialText: string;
   /** The phone listens to the other person without a button. */

@@ -10,12 +10,6 @@ import { createSpokenTurn } from './spokenTurn';
 
 let capture: PushToTalkCapture | null = null;
 
-/** Who stops before the microphone was on has said nothing that could be missed. */
-const hasFailed = () => {
-  const { isMicOpening, speechUnavailable, listeningError } = liveState.state;
-  return !!(isMicOpening || speechUnavailable || listeningError);
-};
-
 /** One person at a time presses a button, speaks, and lets the phone say it in the other language. */
 export const pushToTalk = {
   /** Ends when the phone listens. */
@@ -36,30 +30,31 @@ export const pushToTalk = {
       mine.cancel();
       turn.drop();
     });
-    liveState.setState({
-      turnState: `listening_${speaker}`,
-      isMicOpening: true,
-      ...NO_COMPLAINTS,
-    });
+    liveState.setState({ turnState: `listening_${speaker}`, ...NO_COMPLAINTS });
     const show = (state: Partial<typeof liveState.state>) =>
       void (hasFloor() && liveState.setState(state));
 
+    /** Who stops before that has said nothing that could be missed. */
+    let isListening = false;
     await mine.start({
       language: speechLanguageFor(direction.sourceLanguage),
       onPending: (partialText) => show({ partialText }),
       onSegment: turn.hear,
-      onUnavailable: (error) => show(cannotListen(speaker, direction.sourceLanguage, error)),
+      onUnavailable(error) {
+        isListening = false;
+        show(cannotListen(speaker, direction.sourceLanguage, error));
+      },
       async onFinished(captured) {
         if (captured) {
           show({ turnState: 'translating', partialText: '' });
           await turn.finish(hasFloor, output);
-        } else if (!hasFailed()) {
+        } else if (isListening) {
           show({ missedTurn: { speaker, turns: conversation.turns().length } });
         }
         show({ turnState: 'idle', partialText: '' });
       },
     });
-    show({ isMicOpening: undefined });
+    isListening = true;
   },
 
   /** The button was released: the last words still come. */

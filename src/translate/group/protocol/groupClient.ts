@@ -48,7 +48,7 @@ export class GroupTranslationClient {
   private forgetNetwork?: () => void;
 
   constructor(
-    private readonly payload: Pick<JoinPayload, 'ip' | 'port' | 'secret'>,
+    private payload: Pick<JoinPayload, 'ip' | 'port' | 'secret'>,
     private readonly handlers: GroupClientHandlers,
     { nickname }: { nickname?: string } = {},
   ) {
@@ -70,6 +70,13 @@ export class GroupTranslationClient {
     this.stop('idle');
     this.forgetNetwork?.();
     this.forgetNetwork = undefined;
+  }
+
+  /** The guide's phone has another address. */
+  moveTo(payload: Pick<JoinPayload, 'ip' | 'port' | 'secret'>): void {
+    this.payload = payload;
+    this.disconnect();
+    this.connect();
   }
 
   getState = (): ConnectionState => this.state;

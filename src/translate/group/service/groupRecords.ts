@@ -67,7 +67,7 @@ function secretRecord<T>(name: SecretName, read: (stored: unknown) => T | null) 
   };
 }
 
-export const recentGroupKey = (payload: JoinPayload): string => formatManualCode(payload);
+const recentGroupKey = (payload: JoinPayload): string => formatManualCode(payload);
 
 function isRecentGroup(value: unknown): value is RecentGroup {
   if (!isObject(value) || typeof value.joinedAt !== 'number' || !isObject(value.payload))

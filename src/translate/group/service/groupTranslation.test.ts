@@ -95,17 +95,26 @@ test('who is out of reach for a minute misses nothing, and what was written ther
   expect(ken.state().messages.map(({ senderId }) => senderId)).toEqual([1, 0, 0, 1]);
 });
 
-test('who joins the same group again finds what is their own', async () => {
+test('who joins the same group again finds what is their own, also at another address', async () => {
   const { guide, mia } = await guided();
   await mia.service.sendText('Danke');
   await until(() => guide.read().length === 1);
   await guide.service.sendText('Yes');
   await letPass(5);
   mia.service.leaveGroup();
-  mia.service.joinGroup(codeOf(guide), 'de', 'Mia');
+  mia.service.joinGroup(codeOf(guide).replace('127.0.0.1', '127.0.0.2'), 'de', 'Mia');
   await letPass(5);
   expect(mia.read()).toEqual(['I: Danke', 'guide: Ja']);
   expect(guide.state().participantCount).toBe(2);
+
+  // What waits to be sent goes where the guide's phone is by now.
+  mia.wifi(false);
+  await mia.service.sendText('Guten Abend');
+  mia.wifi(true);
+  const connect = jest.spyOn(mia.sockets, 'connect');
+  mia.service.joinGroup(codeOf(guide), 'de', 'Mia');
+  await until(() => mia.read().length === 3);
+  expect([connect.mock.calls[0][0], mia.read()[2]]).toEqual(['127.0.0.1', 'I: Guten Abend']);
 });
 
 test('what can’t arrive any more stays to be read', async () => {
@@ -185,6 +194,10 @@ test('travellers scan where the guide’s phone is, also when its hotspot comes 
   jest.spyOn(console, 'warn').mockImplementation();
   await guide.service.hostGroup('en');
   expect(guide.state().ipUnverified).toBe(true);
+  // It may be the one that was guessed.
+  address.mockResolvedValue(guide.state().session!.ip);
+  await letPass(10);
+  expect(guide.state().ipUnverified).toBe(false);
   address.mockResolvedValue('10.0.0.7');
   await letPass(10);
   expect(guide.state()).toMatchObject({ ipUnverified: false, session: { ip: '10.0.0.7' } });
@@ -235,10 +248,10 @@ test('a message stands on all phones at once', async () => {
   const { guide, mia, ken } = await guided({ secret, port: 0 });
   const others = Array.from({ length: 10 }, () => joinGroup(guide.state().session!.port));
   await Promise.all(others.map(({ inside }) => inside()));
-  const sent = performance.now();
+  const sent = clock.running();
   await guide.service.sendText('Thank you');
   await until(() => [mia.read(), ken.read(), ...others.map(({ read }) => read)].every(isRead));
-  expect(performance.now() - sent).toBeLessThan(300);
+  expect(clock.running() - sent).toBeLessThan(300);
   expect(guide.state().participantCount).toBe(12);
   closeAll();
 });

@@ -19,7 +19,7 @@ import { leaveGroup, openGroup, type OpenGroup } from './openGroup';
 import { createPressToTalk } from './pressToTalk';
 import { sendOnce } from './sendOnce';
 import { createSpokenLines } from './spokenLines';
-import { travel } from './travelling';
+import { travel, type Traveller } from './travelling';
 
 function takePart(group: OpenGroup, inbox: Inbox, member: Member) {
   const send = sendOnce(group, member.send);
@@ -36,10 +36,11 @@ function takePart(group: OpenGroup, inbox: Inbox, member: Member) {
 /** What this phone does in the group that it is in. */
 let here: ReturnType<typeof takePart> | null = null;
 let hosting: Host | null = null;
+let travelling: Traveller | null = null;
 
 function enter(group: OpenGroup, inbox: Inbox, member: Member): void {
   here = takePart(group, inbox, member);
-  group.onEnd(() => (here = hosting = null));
+  group.onEnd(() => (here = hosting = travelling = null));
 }
 
 /** False when no traveller could reach this phone, or it has joined another group meanwhile. */
@@ -74,8 +75,16 @@ function joinGroup(code: JoinPayload | string, language: string, name?: string |
     groupState.setState({ error: 'invalid_code' });
     return false;
   }
-  const { hostLanguage, name: groupName, ip, port, secret } = payload;
+  const { hostLanguage, name: groupName, ip, port, secret, ssid } = payload;
   const myName = name?.trim() || null;
+  const { session: shown, hotspotSsid } = groupState.state;
+  const isSameGroup = shown?.secret === secret && (ssid ?? hotspotSsid) === hotspotSsid;
+  if (isSameGroup && travelling?.moveTo(payload)) {
+    // What waits to be sent goes there.
+    groupState.setState({ session: { ...shown, ip, port } });
+    if (name !== undefined) showName(myName);
+    return true;
+  }
   const group = openGroup({
     isActive: true,
     role: 'traveler',
@@ -88,6 +97,7 @@ function joinGroup(code: JoinPayload | string, language: string, name?: string |
   const inbox = createInbox(group);
   const traveller = travel(group, inbox, payload, myName ?? undefined);
   enter(group, inbox, traveller);
+  travelling = traveller;
 
   void loadTravelerLanguage().then((kept) => {
     if (kept && group.isOpen() && groupState.state.myLanguage === language) readIn(kept);
@@ -95,10 +105,14 @@ function joinGroup(code: JoinPayload | string, language: string, name?: string |
   if (name === undefined)
     void loadNickname().then((kept) => {
       if (!kept || !group.isOpen() || groupState.state.myName) return;
-      group.show({ myName: kept });
-      traveller.setName(kept);
+      showName(kept);
     });
   return true;
+}
+
+function showName(myName: string | null): void {
+  groupState.setState({ myName });
+  here?.member.setName(myName);
 }
 
 function readIn(myLanguage: string): void {
@@ -138,8 +152,7 @@ export const groupTranslationService = {
   },
   async setMyName(name: string): Promise<void> {
     const myName = cutText(name.trim(), NICKNAME_MAX_LENGTH) || null;
-    groupState.setState({ myName });
-    here?.member.setName(myName);
+    showName(myName);
     await saveNickname(myName);
   },
 

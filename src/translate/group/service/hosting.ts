@@ -42,8 +42,8 @@ async function ownAddress(): Promise<{ ip: string; isKnown: boolean }> {
 function followAddress(group: OpenGroup): void {
   const look = async () => {
     const ip = await sockets.ownAddress().catch(() => null);
-    const { session } = groupState.state;
-    if (ip && session && ip !== session.ip)
+    const { session, ipUnverified } = groupState.state;
+    if (ip && session && (ipUnverified || ip !== session.ip))
       group.show({ session: { ...session, ip }, ipUnverified: false });
   };
   group.onEnd(clock.every(LOOK_AGAIN_EVERY, () => void look()));

@@ -2,7 +2,7 @@ import { clock } from '@/platform/clock/clock';
 
 import { type ConnectionState, GroupTranslationClient } from '../protocol/groupClient';
 import type { JoinPayload } from '../protocol/joinPayload';
-import { loadRecentGroups, recentGroupKey, saveRecentGroup } from './groupRecords';
+import { loadRecentGroups, saveRecentGroup } from './groupRecords';
 import { groupState } from './groupState';
 import { guidesWifi } from './guidesWifi';
 import type { Inbox } from './inbox';
@@ -32,13 +32,19 @@ function watchReach(group: OpenGroup) {
   };
 }
 
+export interface Traveller extends Member {
+  /** Goes on at another address of the guide's phone. False when it can't any more. */
+  moveTo(payload: JoinPayload): boolean;
+}
+
 /** Joins a group and stays in it, whatever happens to the network or the guide's app. */
 export function travel(
   group: OpenGroup,
   inbox: Inbox,
   payload: JoinPayload,
   nickname?: string,
-): Member {
+): Traveller {
+  let code = payload;
   /** Every time that the guide's app was started, and the names that it gave this phone. */
   let run = 0;
   let runName: string | undefined;
@@ -80,7 +86,7 @@ export function travel(
           myClientId: clientId,
           session: session && { ...session, hostLanguage, name },
         });
-        void saveRecentGroup({ ...payload, hostLanguage, name }, client.phone);
+        void saveRecentGroup({ ...code, hostLanguage, name }, client.phone);
         if (heardUpTo >= missedUpTo) outbox.open();
       },
       onMessage(frame) {
@@ -101,8 +107,8 @@ export function travel(
     { nickname },
   );
   void loadRecentGroups().then((groups) => {
-    const key = recentGroupKey(payload);
-    const before = groups.find((one) => recentGroupKey(one.payload) === key);
+    // The guide's phone may have had another address then, but the code names the group.
+    const before = groups.find((one) => one.payload.secret === payload.secret);
     if (before?.phone) client.phone = before.phone;
     if (group.isOpen()) client.connect();
   });
@@ -118,5 +124,11 @@ export function travel(
       return true;
     },
     setName: (name) => client.setName(name ?? undefined),
+    moveTo(next) {
+      if (FINAL.has(client.getState())) return false;
+      code = { ...code, ...next };
+      client.moveTo(code);
+      return true;
+    },
   };
 }

@@ -86,7 +86,6 @@ export function Conversation(props: Props) {
             side={listener}
             language={languageOf(listener, state)}
             text={partialText}
-            isOpening={state.isMicOpening}
             wide={wide}
           />
         )}

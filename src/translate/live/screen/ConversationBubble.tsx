@@ -1,6 +1,7 @@
 import { IconButton } from '@/core/ui/IconButton';
 import { Text } from '@/core/ui/Text';
 import { useTexts } from '@/core/texts/useTexts';
+import { useIsMicrophoneOn } from '@/hearing/turns/microphoneOn';
 import type { Speaker, TranslationTurn } from '@/translate/kept/liveSession.types';
 
 import { Bubble, BubblePanel } from './Bubble';
@@ -103,19 +104,18 @@ type CapturedProps = {
   side: Speaker;
   language: string;
   text: string;
-  /** The microphone isn't on yet. */
-  isOpening?: boolean;
   wide?: boolean;
 };
 
 const ENDED = /[.!?…。！？؟]$/;
 
 /** The words so far, while somebody speaks. */
-export function CapturedTextBubble({ side, language, text, isOpening, wide }: CapturedProps) {
+export function CapturedTextBubble({ side, language, text, wide }: CapturedProps) {
   const { t, locale } = useSideTexts(side, language);
+  const isOn = useIsMicrophoneOn();
   const heard = text
     ? { language, text: ENDED.test(text) ? text : `${text}…` }
-    : { language: locale, text: t(isOpening ? 'audio.wait_to_speak' : 'audio.listening') };
+    : { language: locale, text: t(isOn ? 'audio.listening' : 'audio.wait_to_speak') };
   return (
     <Bubble passing side={side} wide={wide}>
       <BubblePanel side={side} tag={language} quiet={!text} {...heard} />

@@ -7,6 +7,7 @@ import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 import { dictationTexts } from '@/dictation/dictationTexts';
 import { speechOfflineTexts } from '@/hearing/speechOfflineTexts';
+import { useIsMicrophoneOn } from '@/hearing/turns/microphoneOn';
 import type { Speaker } from '@/translate/kept/liveSession.types';
 import { LanguageText } from '@/translate/lines/LanguageText';
 
@@ -53,6 +54,7 @@ function SideButtons({ side, state, controls, wide, ...presses }: Props & { side
   const language = languageOf(side, state);
   const named = { language: languageLabel(language) };
   const own = useSideTexts(side, language);
+  const isOn = useIsMicrophoneOn();
   const { look, disabled } = controls[side];
   const isHeard = look === 'stop' || (side === 'other' && state.guideMode);
   const labels = {
@@ -109,9 +111,7 @@ function SideButtons({ side, state, controls, wide, ...presses }: Props & { side
         numberOfLines={2}
         color={isHeard ? 'errorText' : 'textSecondary'}
       >
-        {isHeard
-          ? own.t(state.isMicOpening ? 'audio.wait_to_speak' : 'audio.listening')
-          : languageTag(language)}
+        {isHeard ? own.t(isOn ? 'audio.listening' : 'audio.wait_to_speak') : languageTag(language)}
       </LanguageText>
       <View style={styles.buttons}>{buttons}</View>
     </View>

@@ -3,6 +3,8 @@ import { StyleSheet } from 'react-native';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { Text } from '@/core/ui/Text';
+import { dictationTexts } from '@/dictation/dictationTexts';
+import { useIsMicrophoneOn } from '@/hearing/turns/microphoneOn';
 import { LanguageText } from '@/translate/lines/LanguageText';
 
 import type { GroupTranslationState, OutgoingGroupMessage } from '../../groupState.types';
@@ -36,7 +38,9 @@ type HeardProps = Pick<GroupTranslationState, 'partialText' | 'myLanguage' | 'au
 
 /** The words so far, while this phone listens. */
 export function HeardText({ partialText, myLanguage, autoListening }: HeardProps) {
-  const t = useTexts(messageTexts);
+  const t = useTexts(messageTexts, dictationTexts);
+  const listening = autoListening ? 'group_translate.hands_free_active' : 'audio.listening';
+  const isOn = useIsMicrophoneOn();
   return (
     <ChatBubble kind="passing">
       {partialText ? (
@@ -45,7 +49,7 @@ export function HeardText({ partialText, myLanguage, autoListening }: HeardProps
         </LanguageText>
       ) : (
         <Text color="textSecondary" style={styles.note}>
-          {t(`group_translate.${autoListening ? 'hands_free_active' : 'listening'}`)}
+          {t(isOn ? listening : 'audio.wait_to_speak')}
         </Text>
       )}
     </ChatBubble>

@@ -71,16 +71,6 @@ export const messageTexts = defineTexts({
     ko: '보내지 못함',
     ar: 'لم تُرسل',
   },
-  'group_translate.listening': {
-    en: 'Listening…',
-    zh: '正在听…',
-    es: 'Escuchando…',
-    fr: 'À l’écoute…',
-    ja: '聞き取り中…',
-    de: 'Ich höre zu …',
-    ko: '듣는 중…',
-    ar: 'أستمع إليك…',
-  },
   'group_translate.type_message': {
     en: 'Type a message…',
     zh: '输入消息…',
