@@ -1,8 +1,7 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useState } from 'react';
 
 import { useFresh } from '@/core/client/useFresh';
 import { useAuth } from '@/core/session/useAuth';
-import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { FlightBooking, HotelBooking } from '@/records/booking';
 
 import {
@@ -34,13 +33,6 @@ export function useBookings() {
   const [busy, setBusy] = useState<ReadonlySet<string>>(new Set());
 
   const refresh = () => Promise.all([flights.refresh(), hotels.refresh()]);
-  const { online } = useNetworkState();
-  const wasOffline = useRef(false);
-  const followNetwork = useEffectEvent((isOnline: boolean) => {
-    if (isOnline && wasOffline.current) void refresh();
-    wasOffline.current = !isOnline;
-  });
-  useEffect(() => followNetwork(online), [online]);
 
   const mark = (row: BookingRow, isBusy: boolean) =>
     setBusy((now) => {

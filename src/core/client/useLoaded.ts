@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { latest } from '../tools/latest';
+import { useOnReconnect } from '../ui/useOnReconnect';
 import { getNetworkErrorMessage } from './networkErrors';
 
 interface Loaded<T> {
@@ -12,7 +13,8 @@ interface Loaded<T> {
 
 /**
  * What `load` answers for a screen. It is asked again whenever `key` says something else: a value, or
- * a list of all that the answer depends on. Without a `load` it waits.
+ * a list of all that the answer depends on, and where it has found nothing, once there is a network
+ * again. Without a `load` it waits.
  */
 export function useLoaded<T, K>(load: ((key: K) => Promise<T>) | null, key: K) {
   const [{ data, error }, set] = useState<Loaded<T>>({ data: undefined, error: null });
@@ -34,6 +36,8 @@ export function useLoaded<T, K>(load: ((key: K) => Promise<T>) | null, key: K) {
     begin();
     return loads.cancel;
   }, [asked, loads]);
+  // Some answer null for what they could not ask about.
+  useOnReconnect(() => void ((error || data == null) && refresh()));
 
   return {
     data,

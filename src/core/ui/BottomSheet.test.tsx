@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { NavigationContainerRefContext, NavigationContext } from 'expo-router/react-navigation';
 import { Dimensions, type DimensionValue, Text } from 'react-native';
 
 import { clock } from '@/platform/clock/clock';
@@ -6,6 +7,7 @@ import { clock } from '@/platform/clock/clock';
 import { BottomSheet } from './BottomSheet';
 import { Button } from './Button';
 import { SheetsBeside } from './sheetsBeside';
+import { TextField } from './TextField';
 // Takes a while to load, and otherwise does so when the sheet opens.
 import './SheetPanel';
 
@@ -62,4 +64,36 @@ test.each<[string, number, number, DimensionValue]>([
   );
   expect(await screen.findByTestId('sheet')).toHaveStyle({ width: expected });
   act(() => Dimensions.set(before));
+});
+
+test.each([
+  ['closes a sheet', '', false, 1],
+  ['leaves a sheet on its screen when something is written in it', 'Monday: Belém', false, 0],
+  ['closes what would lie in front of it', 'Monday: Belém', true, 1],
+])('a link %s', async (_, written, isOfWholeApp, closed) => {
+  const close = jest.fn();
+  let key = 'plan';
+  let tell = () => {};
+  const navigation = {
+    getCurrentRoute: () => ({ key }),
+    isFocused: () => isOfWholeApp || key === 'plan',
+    addListener: (_event: string, listener: () => void) => {
+      tell = listener;
+      return () => {};
+    },
+  };
+  render(
+    <NavigationContainerRefContext value={navigation as never}>
+      <NavigationContext value={navigation as never}>
+        <BottomSheet visible onClose={close} title="Import">
+          <TextField label="Text" />
+        </BottomSheet>
+      </NavigationContext>
+    </NavigationContainerRefContext>,
+  );
+  const field = await screen.findByLabelText('Text');
+  if (written) fireEvent.changeText(field, written);
+  key = 'shared trip';
+  act(() => tell());
+  expect(close).toHaveBeenCalledTimes(closed);
 });

@@ -17,8 +17,6 @@ export type SheetProps = {
   /** Read out when it opens, where no title row says what it is. */
   label?: string;
   variant?: 'sheet' | 'fullscreen';
-  /** Whether the backdrop and the back button close it. A swipe always does. */
-  dismissible?: boolean;
   maxHeight?: number;
   /** What it is about stays in sight behind it. */
   dimsLightly?: boolean;

@@ -1,7 +1,10 @@
-import { NavigationContainerRefContext } from 'expo-router/react-navigation';
-import { use, useEffect, useEffectEvent } from 'react';
+import { NavigationContainerRefContext, NavigationContext } from 'expo-router/react-navigation';
+import { use, useEffect, useEffectEvent, useRef } from 'react';
 import { Modal, type ModalProps } from 'react-native';
 
+import { hideWindow } from '@/platform/screen/hiddenScreen';
+
+import { KeepWindow } from './keepWindow';
 import { useReduceMotion } from './useReduceMotion';
 
 type Props = Pick<ModalProps, 'visible' | 'transparent' | 'animationType' | 'children'> & {
@@ -20,10 +23,19 @@ export function Overlay({
   onClose,
   visible = true,
   stays = false,
+  children,
   ...rest
 }: Props) {
   const still = useReduceMotion();
   const navigation = use(NavigationContainerRefContext);
+  const screen = use(NavigationContext);
+  const keepAround = use(KeepWindow);
+  const window = useRef<Modal>(null);
+  const isKept = useRef(false);
+  const keep = () => {
+    isKept.current = true;
+    keepAround();
+  };
   const leave = useEffectEvent(onClose);
   // A link or a notification may open another screen at any time, and would do so behind this window.
   useEffect(() => {
@@ -33,11 +45,16 @@ export function Overlay({
     return navigation.addListener('state', () => {
       // A window may open together with the first screen.
       before ??= shown();
-      if (shown() !== before) leave();
+      const isCovered = shown() !== before;
+      // A window of the whole app has no screen that it could wait on.
+      const waits = isKept.current && screen?.isFocused() === false;
+      if (isCovered && !waits) leave();
+      else hideWindow(window.current, isCovered);
     });
-  }, [visible, stays, navigation]);
+  }, [visible, stays, navigation, screen]);
   return (
     <Modal
+      ref={window}
       aria-label={label}
       transparent
       animationType={still ? 'none' : animationType}
@@ -47,6 +64,8 @@ export function Overlay({
       onRequestClose={onClose}
       visible={visible}
       {...rest}
-    />
+    >
+      <KeepWindow value={keep}>{children}</KeepWindow>
+    </Modal>
   );
 }

@@ -30,7 +30,6 @@ export function SheetPanel({
   title,
   label = title,
   variant = 'sheet',
-  dismissible = true,
   maxHeight,
   dimsLightly = false,
   scroll = true,
@@ -48,7 +47,7 @@ export function SheetPanel({
   const { takesDrags, scrollProps } = useSheetScroll();
   const swipesAnywhere = scroll && !takesDrags;
   const close = () => {
-    if (visible && dismissible) onClose();
+    if (visible) onClose();
   };
   const [openedAt] = useState(() => clock.running());
   /** The second of two quick taps was meant for what opened the sheet. */

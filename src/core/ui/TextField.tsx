@@ -1,10 +1,11 @@
-import { type ReactNode, type Ref, useState } from 'react';
+import { type ReactNode, type Ref, use, useState } from 'react';
 import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
 
 import { isRightToLeft } from '@/platform/language/direction';
 
 import { fieldBox } from './fieldBox';
 import { Icon, type IconName } from './Icon';
+import { KeepWindow } from './keepWindow';
 import { space, textSize } from './scale';
 import { Text } from './Text';
 import { darkInksOnTint } from './themeColors';
@@ -35,12 +36,14 @@ export function TextField({
   multiline,
   placeholder,
   style,
+  onChangeText,
   onFocus,
   onBlur,
   ...rest
 }: Props) {
   const { colors, isDarkMode } = useColors();
   const [focused, setFocused] = useState(false);
+  const keepWindow = use(KeepWindow);
   const edge = error ? colors.error : focused ? colors.primary : colors.inputBorder;
   const note = error || hint;
   return (
@@ -66,6 +69,10 @@ export function TextField({
           placeholderTextColor={isDarkMode ? darkInksOnTint.textSecondary : colors.textSecondary}
           selectionColor={colors.primary}
           multiline={multiline}
+          onChangeText={(text) => {
+            keepWindow();
+            onChangeText?.(text);
+          }}
           onFocus={(event) => {
             setFocused(true);
             onFocus?.(event);

@@ -1,5 +1,6 @@
-import { useEffect, useRef, useState } from 'react';
+import { use, useEffect, useRef, useState } from 'react';
 
+import { KeepWindow } from '@/core/ui/keepWindow';
 import { MAX_PHOTOS_PER_PIN } from '@/records/pin';
 
 import { discardPickedPhoto } from '../photos/photoFiles';
@@ -14,6 +15,7 @@ export function usePickedPhotos() {
   const [busy, setBusy] = useState(false);
   /** What an answer that comes late has to fit in. Null when the form is gone. */
   const held = useRef<PickedPinPhoto[] | null>(null);
+  const keepWindow = use(KeepWindow);
   useEffect(() => {
     held.current = [];
     return () => {
@@ -23,6 +25,7 @@ export function usePickedPhotos() {
   }, []);
   const hold = (next: PickedPinPhoto[]) => {
     held.current = next;
+    keepWindow();
     setPhotos(next);
   };
 

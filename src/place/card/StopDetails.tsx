@@ -7,7 +7,6 @@ import { Button } from '@/core/ui/Button';
 import { revealAnchorSoon } from '@/core/ui/revealInScroll';
 import { space } from '@/core/ui/scale';
 import { Skeleton } from '@/core/ui/Skeleton';
-import { useOnReconnect } from '@/core/ui/useOnReconnect';
 import { NavigateButton } from '@/maps/handOff/NavigateButton';
 import type { DestinationDetails } from '@/records/destination';
 import type { TripStop } from '@/records/trip';
@@ -38,10 +37,7 @@ export interface StopDetailsProps extends ShownStop, ShownFrom {
 /** Undefined while they are on their way. */
 function useDetails(stop: TripStop, from: ShownFrom): DestinationDetails | null | undefined {
   const load = mayHaveDetails(stop) ? () => loadDetails(stop, from) : null;
-  const { data, error, refresh } = useLoaded(load, [useLocale(), from.offline]);
-  useOnReconnect(() => {
-    if (!data) void refresh();
-  });
+  const { data, error } = useLoaded(load, [useLocale(), from.offline]);
   return !load || error ? null : data;
 }
 

@@ -1,5 +1,6 @@
-import { useEffect, useRef, useState } from 'react';
+import { use, useEffect, useRef, useState } from 'react';
 
+import { KeepWindow } from '@/core/ui/keepWindow';
 import { filePicker } from '@/platform/files/filePicker';
 import { files as phoneFiles } from '@/platform/files/files';
 
@@ -34,6 +35,7 @@ export function useChosenFiles() {
   const [files, setFiles] = useState<readonly ImportFile[]>([]);
   /** Null when the form is gone. */
   const held = useRef<readonly ImportFile[] | null>(null);
+  const keepWindow = use(KeepWindow);
   useEffect(() => {
     held.current = [];
     return () => {
@@ -44,6 +46,7 @@ export function useChosenFiles() {
   function hold(next: readonly ImportFile[]): void {
     discard((held.current ?? []).filter((file) => !next.includes(file)));
     held.current = next;
+    keepWindow();
     setFiles(next);
   }
 
