@@ -52,6 +52,29 @@ test('what is tracked for the same people is not offered again', async () => {
   expect(calls.filter(({ name }) => name.startsWith('POST'))).toHaveLength(1);
 });
 
+test('what was tracked without an answer is not tracked again, at whatever price it is found', async () => {
+  enter({ id: 4 });
+  const { names } = scriptBackend({
+    'GET /price_trackings': [
+      [200, { trackings: [] }],
+      [200, { trackings: [] }],
+      [200, { trackings: [{ id: 8, ...flight }] }],
+    ],
+    'POST /price_trackings': ['lost', [201, { tracking: { id: 9, ...flight } }]],
+  });
+  for (const [price, outcome] of [
+    [200, 'Could not track this price'],
+    [210, 'Now tracking this flight'],
+  ] as const) {
+    const { unmount } = show({ ...flight, initial_price: price });
+    fireEvent.press(screen.getByText('Track price'));
+    await screen.findByText(outcome);
+    fireEvent.press(screen.getByText('OK'));
+    unmount();
+  }
+  expect(names().filter((name) => name.startsWith('POST'))).toHaveLength(1);
+});
+
 test('at the limit a guest is offered to sign in, and others read what they can do', async () => {
   const refused = [403, { error: LIMIT, upgrade_required: true }] as const;
   for (const anonymous of [true, false]) {

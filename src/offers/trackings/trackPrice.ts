@@ -10,6 +10,7 @@ import type { PriceTracking } from '@/records/priceTracking';
 
 import { priceTrackings } from './priceTrackings';
 import type { NewTracking } from './trackingCalls';
+import { trackingFor } from './trackingFor';
 import { trackTexts } from './trackTexts';
 
 /** Hears of the tracking, also when the traveller had to sign in first. */
@@ -47,7 +48,10 @@ export async function trackPrice(wish: NewTracking, onTracked?: OnTracked): Prom
   if (wish.kind === 'cruise' && isGuest()) return signInToTrack(wish, onTracked);
   if (!(await ensureAccount())) return;
   try {
-    const tracking = await priceTrackings.track(wish);
+    // They may have just signed in, or pressed before, and the answer was lost.
+    await priceTrackings.load();
+    const known = trackingFor(priceTrackings.store.getState().trackings, wish);
+    const tracking = known ?? (await priceTrackings.track(wish));
     onTracked?.(tracking);
     dialog.notice(
       trackTexts.t(`${wish.kind}_tracking.now_tracking`),

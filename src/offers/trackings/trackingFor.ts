@@ -21,11 +21,15 @@ const marksOf = (tracking: PriceTracking | NewTracking): string =>
     .map(String)
     .join('|');
 
-/** The tracking that follows this very offer already, for the same people, and for the same trip if one is named. */
+/**
+ * The tracking that follows this very offer already, for the same people, and for the same trip if one
+ * is named. Whichever flight costs the least is no offer of its own.
+ */
 export function trackingFor(
   trackings: PriceTracking[],
   wish: NewTracking,
 ): PriceTracking | undefined {
+  if (wish.kind === 'flight' && !wish.flight_numbers?.length) return undefined;
   const marks = marksOf(wish);
   const { user_trip_preference_id: tripId } = wish;
   const all = tripId ? trackingsOfTrip(trackings, tripId) : trackings;

@@ -6,6 +6,7 @@ import { partnerPage } from '../partners/partnerSites';
 import { roomsOfTracking, trackingBookingUrl } from './bookTracking';
 import { flightToTrack, hotelToTrack } from './offersToTrack';
 import { hotelOfferPhotos, offerPhotos, roomFromSummary } from './offerPhotos';
+import type { NewTracking } from './trackingCalls';
 import { trackingFor } from './trackingFor';
 import { findTrackedRoom, roomMatchesPin, trackingPin } from './trackingPin';
 
@@ -81,6 +82,12 @@ test('only the same room with the same board counts as tracked, and only for the
   expect(trackingFor(known, room)).toBe(known[0]);
   expect(trackingFor(known, { ...room, board: 'Breakfast' })).toBeUndefined();
   expect(trackingFor(known, { ...room, user_trip_preference_id: 5 })).toBeUndefined();
+});
+
+test('whichever flight costs the least is tracked for each route of a day', () => {
+  const cheapest: NewTracking = { kind: 'flight', depart_date: '2099-03-05', flight_numbers: [] };
+  const known = [tracking({ ...cheapest, origin: 'LIS' })];
+  expect(trackingFor(known, { ...cheapest, origin: 'MAD' })).toBeUndefined();
 });
 
 test('children are spread over the rooms, and nobody is left alone without need', () => {

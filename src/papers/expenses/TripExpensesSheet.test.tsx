@@ -50,6 +50,24 @@ test('what is typed while another expense is saved stays, and is sent once', asy
   ]);
 });
 
+test('what is written while something else is saved is there after the app was closed', async () => {
+  const twice: TripExpense = { ...coffee, status: 'duplicate' };
+  scriptBackend({
+    [`GET ${PATH}.json`]: answer(twice),
+    [`PATCH ${PATH}/7.json`]: new Promise(() => {}),
+  });
+  const { unmount } = open();
+  await screen.findByText('Coffee');
+  await press('Add Expense');
+  await press('Count it anyway: Coffee');
+  fireEvent.changeText(screen.getByLabelText('Amount'), '12');
+  await act(async () => {});
+  unmount();
+  open();
+  await screen.findByText('EUR 12');
+  screen.getByText('Not saved yet');
+});
+
 test('an expense that was begun in words is in the money of the traveller, unless other was named', async () => {
   const backend = scriptBackend({
     [`GET ${PATH}.json`]: answer(),

@@ -1,5 +1,6 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
+import { turns } from '@/core/session/turns.testkit';
 import { setNetwork } from '@/platform/network/network.node';
 import type { TripExpense } from '@/records/tripExpense';
 
@@ -72,18 +73,17 @@ test('a corrected description leaves the price that another phone has corrected'
   });
 });
 
-test('who corrects what another phone has deleted sees it gone, from the sums too', async () => {
+test('who changes what another phone has deleted sees it gone, from the sums too', async () => {
   const sum = (total: number) => [{ currency: 'EUR', total }];
+  const left = [200, { expenses: [expense(1)], summary: sum(10) }] as const;
   scriptBackend({
-    [`GET ${PATH}.json`]: [
-      [200, { expenses: [2, 1].map(expense), summary: sum(17) }],
-      [200, { expenses: [expense(1)], summary: sum(10) }],
-    ],
+    [`GET ${PATH}.json`]: [[200, { expenses: [2, 1].map(expense), summary: sum(17) }], left, left],
     [`PATCH ${PATH}/2.json`]: [404, { error: 'This expense was deleted.' }],
   });
   const ledger = openLedger(1, 5);
   await ledger.load();
   await ledger.save({ ...formOfExpense(expense(2), 'EUR'), amount: '99' });
+  await turns();
   expect(ledger.store.state).toMatchObject({
     expenses: [{ id: 1 }],
     summary: sum(10),

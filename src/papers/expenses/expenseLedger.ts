@@ -9,6 +9,7 @@ import type { ExpenseFields, TripExpense, TripExpenses } from '@/records/tripExp
 
 import { expenseApi } from './expenseApi';
 import { withoutExpense } from './expenseAmounts';
+import { canLoadAgain } from './expenseErrors';
 import { type ExpenseFormValues, fieldsOfForm, laidOver } from './expenseForm';
 import { expenseOutbox, expenseSender, waitingExpense } from './expenseOutbox';
 import { keptExpenses } from './keptExpenses';
@@ -50,6 +51,12 @@ export function openLedger(userId: number, tripId: number) {
   /** Lists that were asked for up to here are older than what is shown. */
   let shown = 0;
 
+  /** Two phones may correct different fields of one expense. */
+  async function correct(id: TripExpense['id'], form: ExpenseFormValues, fields: ExpenseFields) {
+    const latest = (await api.list()).expenses.find((one) => one.id === id);
+    return api.update(id, (latest && fieldsOfForm(laidOver(latest, form))) ?? fields);
+  }
+
   /** For the time without a network. */
   function keep(isWanted: () => boolean): void {
     const { expenses, summary, traveler_count, display_currency } = store.state;
@@ -64,16 +71,10 @@ export function openLedger(userId: number, tripId: number) {
     const answer = await api.list();
     if (mine > shown) {
       shown = mine;
-      store.setState({ ...answer, loading: false, error: null });
+      const { error } = store.state;
+      store.setState({ ...answer, loading: false, error: canLoadAgain(error) ? null : error });
       keep(isWanted);
     } else if (store.state.loading) await ask();
-  }
-
-  /** Two phones may correct different fields of one expense, or one has deleted it. */
-  async function correct(id: TripExpense['id'], form: ExpenseFormValues, fields: ExpenseFields) {
-    await ask();
-    const latest = store.state.expenses.find((one) => one.id === id);
-    return api.update(id, (latest && fieldsOfForm(laidOver(latest, form))) ?? fields);
   }
 
   /** What was seen last, until the backend answers. */
@@ -133,13 +134,14 @@ export function openLedger(userId: number, tripId: number) {
     try {
       const expense = await work();
       put(expense);
-      void refresh();
       return { expense };
     } catch (error) {
       store.setState({ error: wordsFor(error) });
       return null;
     } finally {
       store.setState({ busy: false });
+      // Also after a failure: another phone may have deleted it.
+      void refresh();
     }
   }
 

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useState } from 'react';
 
 import { useShown } from '@/core/client/useShown';
 import { useAuth } from '@/core/session/useAuth';
@@ -30,6 +30,8 @@ export function useTripExpenses(userId: number, tripId: number, begun?: Partial<
   const [written, setForm] = useState<ExpenseFormValues | null>(() =>
     begun ? begunForm(begun) : null,
   );
+  /** The key of the form that is being saved. */
+  const [saving, setSaving] = useState<string | null>(null);
   const state = useStore(ledger.store);
   const { entries } = useStore(waitingExpenses);
   const { online } = useNetworkState();
@@ -58,9 +60,10 @@ export function useTripExpenses(userId: number, tripId: number, begun?: Partial<
     () => sentExpenses.listen((sent) => sent.tripId === tripId && ledger.arrived(sent.expense)),
     [ledger, tripId],
   );
-  // What was said waits from the start.
-  const keepBegun = useEffectEvent(() => written && ledger.keepDraft(written));
-  useEffect(() => void keepBegun(), []);
+  // What is on its way is no draft any more, and one again if it isn't taken.
+  useEffect(() => {
+    if (written && isNew(written) && written.key !== saving) void ledger.keepDraft(written);
+  }, [ledger, written, saving]);
 
   const isReading = state.expenses.some(({ status }) => status === 'pending');
   const { gaveUp } = usePolling({
@@ -70,11 +73,6 @@ export function useTripExpenses(userId: number, tripId: number, begun?: Partial<
     maxAttempts: EXPENSE_POLL_STALL_MS / EXPENSE_POLL_INTERVAL_MS,
   });
 
-  function change(next: ExpenseFormValues): void {
-    setForm(next);
-    if (isNew(next) && !state.busy) void ledger.keepDraft(next);
-  }
-
   function cancel(): void {
     setForm(null);
     if (form && isNew(form)) void ledger.throwAway(form.key);
@@ -82,7 +80,9 @@ export function useTripExpenses(userId: number, tripId: number, begun?: Partial<
 
   async function save(): Promise<void> {
     if (!form) return;
+    setSaving(form.key);
     const saved = await ledger.save(form);
+    setSaving(null);
     if (!saved) return;
     setForm((open) => {
       if (open?.key !== form.key) return open;
@@ -117,7 +117,7 @@ export function useTripExpenses(userId: number, tripId: number, begun?: Partial<
       .map((one) => ({ ...one, form: withCurrency(one.form) }))
       .reverse(),
     throwAway: ({ client_key }: WaitingExpense) => ledger.throwAway(client_key),
-    form: form && { values: form, change, cancel, save },
+    form: form && { values: form, change: setForm, cancel, save },
     write: () => setForm(begunForm({})),
     edit: (expense: TripExpense) => setForm(formOfExpense(expense, state.display_currency)),
     editWaiting: (one: WaitingExpense) => setForm({ ...one.form, waits: true }),

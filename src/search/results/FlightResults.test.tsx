@@ -112,7 +112,7 @@ test('without a network it is said at once, and the search is made when there is
   setNetwork({ connected: false, reachable: false });
   scriptBackend({
     ...CONFIG,
-    [SEARCH]: [200, { flights: [flight('10', 300)] }],
+    [SEARCH]: [[200, { flights: [flight('10', 300)] }], 'lost', [200, { flights: [] }]],
     [PRICES]: datePrices,
   });
   render(<FlightResults params={search} />);
@@ -120,6 +120,14 @@ test('without a network it is said at once, and the search is made when there is
   screen.getByText('Flight Search');
   act(() => setNetwork({ connected: true, reachable: true }));
   await screen.findByText('Found 1 flight');
+
+  await screen.findByText('€201');
+  act(() => setNetwork({ connected: false, reachable: false }));
+  fireEvent.press(cell('2099-03-06'));
+  await screen.findByText(/^Network connection failed/);
+  act(() => setNetwork({ connected: true, reachable: true }));
+  await screen.findByText('No flights found');
+  expect(cell('2099-03-06')).toBeChecked();
 });
 
 test('whoever looks at them again later sees the prices of now', async () => {

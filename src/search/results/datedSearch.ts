@@ -16,7 +16,7 @@ interface Options<Search, Offer> {
 }
 
 interface State<Search, Offer> {
-  /** What the offers on the screen were searched with. */
+  /** What the offers on the screen were searched with. As long as there are none, what is wanted. */
   search: Search;
   /** Null until the first search has ended well. */
   offers: Offer[] | null;
@@ -38,6 +38,7 @@ export function datedSearch<Search, Offer>({
   onFound,
 }: Options<Search, Offer>) {
   const searches = latest();
+  /** What the traveller has asked for last and not given up. */
   let wanted = first;
   let foundAt = clock.now();
   const { getState, setState, subscribe } = createStateStore<State<Search, Offer>>({
@@ -51,13 +52,19 @@ export function datedSearch<Search, Offer>({
   async function run(search: Search): Promise<void> {
     const isCurrent = searches.begin();
     wanted = search;
-    setState({ date: dateOf(search), isSearching: true, error: null });
+    const { search: shown, offers } = getState();
+    setState({
+      search: offers ? shown : search,
+      date: dateOf(search),
+      isSearching: true,
+      error: null,
+    });
     try {
-      const offers = await find(search);
+      const found = await find(search);
       if (!isCurrent()) return;
       foundAt = clock.now();
-      setState({ search, offers, isSearching: false });
-      onFound(search, offers);
+      setState({ search, offers: found, isSearching: false });
+      onFound(search, found);
     } catch (error) {
       if (isCurrent()) setState({ date: dateOf(getState().search), isSearching: false, error });
     }
@@ -66,17 +73,18 @@ export function datedSearch<Search, Offer>({
   return {
     getState,
     subscribe,
-    /** Searches, unless something is there that can still be booked. What is shown keeps its date. */
+    /** Searches, unless what is wanted is there and can still be booked. */
     async begin(): Promise<void> {
-      const { search, offers, isSearching } = getState();
-      const isFresh = !!offers && clock.now() - foundAt < FRESH_MS;
-      if (!isFresh && !isSearching) await run(offers ? search : wanted);
+      const { offers, isSearching, error } = getState();
+      const isFresh = offers && !error && clock.now() - foundAt < FRESH_MS;
+      if (!isFresh && !isSearching) await run(wanted);
     },
     async move(search: Search): Promise<void> {
       const { search: shown, offers } = getState();
       const date = dateOf(search);
       if (!offers || date !== dateOf(shown)) return run(search);
       searches.cancel();
+      wanted = shown;
       setState({ date, isSearching: false, error: null });
     },
     retry: () => run(wanted),

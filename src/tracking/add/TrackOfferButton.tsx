@@ -19,17 +19,13 @@ type Props<Wish extends NewTracking> = {
   kind?: 'primary' | 'secondary';
 };
 
-/** Only what names one offer can be told from other trackings. */
-const isOneOffer = (wish: NewTracking) => wish.kind !== 'flight' || !!wish.flight_numbers?.length;
-
 export function TrackOfferButton<Wish extends NewTracking>(props: Props<Wish>) {
   const { wish, tracker, title, about, kind = 'secondary' } = props;
   const t = useTexts(trackTexts);
   const { tripId } = tracker;
   const isKnown = useStore(
     priceTrackings.store,
-    ({ trackings }) =>
-      isOneOffer(wish) && !!trackingFor(trackings, { ...wish, user_trip_preference_id: tripId }),
+    ({ trackings }) => !!trackingFor(trackings, { ...wish, user_trip_preference_id: tripId }),
   );
   const [busy, setBusy] = useState(false);
   const words = isKnown ? t('flight_tracking.tracking') : title;
