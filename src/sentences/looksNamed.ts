@@ -63,6 +63,6 @@ export const looksNamed = (name: string): boolean =>
   /^\p{Script=Latin}|^[\u30a1-\u30ff]/u.test(name) ||
   (!/^\p{Script=Han}$/u.test(name) && !TOLD.some((words) => words.test(name)));
 
-/** "换个酒店" asks for another hotel, and not for one in a town called 换个, nor "a table at 8" for one in 8. */
+/** "换个酒店" asks for another hotel, and not for one in 换个, nor "une table à 8 heures" for one in 8 heures. */
 export const mayBeNamed = (name: string): boolean =>
-  isKnownRegion(name) || (/\p{L}/u.test(name) && looksNamed(name));
+  isKnownRegion(name) || (!/^[\p{N}:.]+(?!\S)/u.test(name) && looksNamed(name));

@@ -170,7 +170,10 @@ function question(heard: Heard, reading: Reading): CommandArgs {
   if (!about) return {};
   const name = nameIn(heard, reading);
   const place = name && isPlaceStill(heard, reading.language, name) ? name : undefined;
-  const told = { place, day_reference: dayReference(heard, reading) };
+  // "When does the next stop close?"
+  const isNext = about === 'hours' && reading.language.list('nextStop').test(heard.text);
+  const own = isNext ? 'next' : undefined;
+  const told = { place, own, day_reference: dayReference(heard, reading) };
   // No forecast tells how cold January is.
   const isClimate = about === 'weather' && reading.language.list('inSeason').test(heard.text);
   return isClimate ? { ...told, about: 'climate' } : told;

@@ -118,8 +118,11 @@ export const STEPS: Record<string, (asked: Asked) => Answer | null> = {
     const town = /^(WhereAreWeGoing|NavigateToUserDayItinerary)$/.test(to)
       ? placeAmong(heard, isKnownRegion)
       : undefined;
-    // "What are we doing on 22 December?", "… in Seville?" is asked about that trip, whichever it is.
-    if (to === 'WhereAreWeGoing' && !args.about && (town || heard.text.includes(NAMED_DATE)))
+    // "What are we doing on 22 December?", "When do we go to Seville?": about that trip, whichever it is.
+    const isOfTrip = args.about
+      ? args.about === 'next' && town
+      : town || heard.text.includes(NAMED_DATE);
+    if (to === 'WhereAreWeGoing' && isOfTrip)
       return { command: 'AnswerQuestion', args: { query: text, about: 'plan' } };
     if (town && to === 'NavigateToUserDayItinerary') args.region ??= town;
     return { command: to, args, confidence: confidenceOf(to, text), ...(isWish && { isWish }) };

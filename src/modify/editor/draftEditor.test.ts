@@ -5,7 +5,12 @@ import type { DraftChatMessage, DraftStop, TripDraft, TripDraftStatus } from '@/
 import type { UserTrip } from '@/records/trip';
 
 import type { UserTripDraftsApi } from '../draft/userTripDraftsApi';
-import { addTripNote, pendingList, restoreNotes } from '../notes/pendingNotes';
+import {
+  addTripNote,
+  pendingList,
+  readPendingModifications,
+  restoreNotes,
+} from '../notes/pendingNotes';
 import { pendingNotes } from '../notes/pendingNotesStore';
 import { keepTyped, loadTyped, typedNotes, typeWish } from '../notes/typedNotes';
 import { draftView } from '../screen/draftView';
@@ -266,19 +271,77 @@ test.each([
   expect(mode()).toBe(times ? 'idle' : 'manual_result');
 });
 
-test('what the assistant has is out of the tray, also when the app is closed that very moment', async () => {
-  const { editor } = await open(backend());
+test.each([
+  ['made', 'updated', null],
+  ['refused', 'rejected', null],
+  ['refused like the one before', 'rejected', 'rejected'],
+] as const)(
+  'a wish that is %s is there once, whenever the app is closed',
+  async (_, end, before) => {
+    const server = backend();
+    const { world } = server;
+    world.draft = { ...world.draft, status: before };
+    const unsent = world.draft;
+    await kv.remove('typed_modifications_7');
+    typedNotes.replaceState({});
+    const { editor, stop } = await open(server);
+    await wish('more art');
+
+    const keys = ['pending', 'sent', 'typed'].map((kind) => `${kind}_modifications_7`);
+    const moments: { stored: (string | null)[]; isSent: boolean }[] = [];
+    const look = async () =>
+      void moments.push({ stored: await kv.getMany(keys), isSent: world.sent.length > 0 });
+    const { set, remove } = kv;
+    const spies = [
+      jest.spyOn(kv, 'set').mockImplementation((...entry) => set(...entry).then(look)),
+      jest.spyOn(kv, 'remove').mockImplementation((key) => remove(key).then(look)),
+    ];
+    editor.send();
+    await clock.advance(100);
+    server.end(end);
+    await clock.advance(2000);
+    stop();
+    spies.forEach((spy) => spy.mockRestore());
+    const done = world.draft;
+
+    const held: string[][] = [];
+    for (const { stored, isSent } of moments) {
+      world.draft = isSent ? done : unsent;
+      await pendingNotes.change(7, () => readPendingModifications(JSON.parse(stored[0] ?? 'null')));
+      for (const [at, key] of keys.entries()) await kv.set(key, stored[at] ?? 'null');
+      typedNotes.replaceState({});
+      const again = await open(server);
+      await loadTyped(7);
+      again.stop();
+      held.push([...again.tray(), typedNotes.state[7].trip].filter(Boolean));
+    }
+    const expected = moments.map(({ isSent }) => (isSent && end === 'updated' ? [] : ['more art']));
+    expect(held).toEqual(expected);
+  },
+);
+
+test('what may have arrived is not sent again before that is known', async () => {
+  const server = backend();
+  const { editor, tray } = await open(server);
   await wish('more art');
-  const left: unknown[] = [];
-  const write = kv.set;
-  const set = jest.spyOn(kv, 'set').mockImplementation(async (key, value) => {
-    if (value.includes('"arrived":true')) left.push(await kv.get('pending_modifications_7'));
-    return write(key, value);
-  });
+  server.world.next.processMessage = [
+    async () => {
+      server.process('Update the entire trip with: more art');
+      server.end('updated', { updated_at: CHANGED_AT });
+      server.world.offline = true;
+      throw lost();
+    },
+  ];
   editor.send();
   await clock.advance(0);
-  set.mockRestore();
-  expect(left).toEqual([null]);
+  server.world.offline = false;
+  const fail = () => Promise.reject(lost());
+  server.world.next.getChatMessages = [fail, fail];
+  await editor.refresh();
+  editor.send();
+  await editor.refresh();
+  await editor.refresh();
+  expect([server.world.sent.length, tray()]).toEqual([1, []]);
 });
 
 test('a request whose answer comes later than its result has not failed', async () => {

@@ -35,18 +35,16 @@ export function requestOf(trip: DraftedTrip, api: UserTripDraftsApi) {
   }
 
   async function arrived(request: SentRequest): Promise<void> {
-    // Whoever closes the app in between finds out once more that it has arrived.
-    await pendingNotes.change(trip.id, (notes) => withoutSent(notes, request.notes));
     await keep({ ...request, arrived: true });
+    await pendingNotes.change(trip.id, (notes) => withoutSent(notes, request.notes));
   }
 
-  /** Null while nobody knows. */
   async function isThere({ before, message }: SentRequest, draft: TripDraft | null) {
     const isSame = draft?.updated_at === before.updated_at && draft?.status === before.status;
     if (isSame && !isDraftBusy(draft)) return false;
-    const said = await api.getChatMessages(trip).catch(() => null);
-    const last = said?.findLast(({ role }) => role !== 'assistant');
-    return said && last?.content.trim() === message.trim();
+    const said = await api.getChatMessages(trip);
+    const last = said.findLast(({ role }) => role !== 'assistant');
+    return last?.content.trim() === message.trim();
   }
 
   return {
@@ -73,20 +71,21 @@ export function requestOf(trip: DraftedTrip, api: UserTripDraftsApi) {
       return true;
     },
 
-    /** Call with each draft that is read. Answers whether the assistant has a request from here. */
+    /**
+     * Call with each draft that is read. Answers whether the assistant has a request from here, and
+     * throws while nobody knows: it would be sent twice.
+     */
     async settle(draft: TripDraft | null): Promise<boolean> {
-      sent ??= await sentRequests.get(name).catch(() => null);
-      if (sent && !sent.arrived) {
-        const there = await isThere(sent, draft);
-        if (there) await arrived(sent);
-        else if (there === false) await keep(null);
+      if (!sent) {
+        sent = await sentRequests.get(name).catch(() => null);
+        // The app may have been closed before it was out of the tray.
+        if (sent?.arrived) await arrived(sent);
       }
-      // What was sent is found in the tray by the numbers that its days had then.
-      if (!sent || sent.arrived) {
-        const { days } = resolveDraftDays(draft);
-        await pendingNotes.change(trip.id, (notes) => withDaysNow(notes, days));
-      }
-      return !!sent?.arrived;
+      if (sent && !sent.arrived) await ((await isThere(sent, draft)) ? arrived(sent) : keep(null));
+      // Only now: what was sent is found in the tray by the numbers that its days had then.
+      const { days } = resolveDraftDays(draft);
+      await pendingNotes.change(trip.id, (notes) => withDaysNow(notes, days));
+      return !!sent;
     },
 
     hasArrived: () => !!sent?.arrived,

@@ -38,8 +38,6 @@ const PLAIN: Plain[] = [
   // "Are four days enough for Lisbon? Then arrange it", but not "Will four days do for Lisbon?"
   { aim: 'trip', says: ['span', 'isEnough', 'arrangesIt'], heard: ['trip', 'other'] },
   { aim: 'other', says: ['span', 'isEnough'], heard: ['trip'] },
-  // "When should I visit Kyoto?"
-  { aim: 'other', says: ['whenToGo'], isStay: false, heard: ['trip'] },
   // "My dream is Patagonia, suggest a route"
   { aim: 'trip', says: ['dreamsOf', 'arrangesIt'] },
   // "I'd love to see Porto one day" and "Torn between Seville and Granada" ask for no trip yet.

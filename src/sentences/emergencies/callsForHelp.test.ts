@@ -538,10 +538,10 @@ test.each([
 });
 
 test('long texts are read quickly', () => {
-  const begun = performance.now();
+  const begun = process.cpuUsage();
   for (const words of ['my son is a ', 'ابني في ال', "' ? ", '娘は'])
     callsForHelp(words.repeat(10_000));
-  expect(performance.now() - begun).toBeLessThan(3000);
+  expect(process.cpuUsage(begun).user / 1000).toBeLessThan(3000);
 });
 
 test('whom to call is known by the clock of the phone and by the country that is named', () => {

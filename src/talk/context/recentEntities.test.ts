@@ -1,3 +1,4 @@
+import { clock } from '@/platform/clock/clock';
 import type { CommandArgs, VoiceCommandType } from '@/records/voiceCommand';
 
 import type { CommandHistoryEntry } from '../history/commandHistory.types';
@@ -75,7 +76,7 @@ test('a name is borrowed for half an hour', () => {
 });
 
 test('the match keeps all else and tells where the name is from', () => {
-  const at = Date.now();
+  const at = clock.now();
   setRecentEntities({ region: { value: 'Kyoto', at, fromText: 'plan a trip to Kyoto' } });
   const match = { command: 'SearchHotels' as const, args: { region: 'there' }, confidence: 0.8 };
   expect(applyCommandContext(match)).toEqual({
@@ -94,7 +95,7 @@ test('the planner hears where "there" is, and nobody plans a trip to nowhere', (
     command: 'PlanTrip' as const,
     args: { query: 'Plan a week there', region: 'there', no_of_days: 7 },
   };
-  const region = { value: 'Kyoto', at: Date.now(), fromText: 'hotels in Kyoto' };
+  const region = { value: 'Kyoto', at: clock.now(), fromText: 'hotels in Kyoto' };
   setRecentEntities({ region });
   expect(applyCommandContext(match).match.args).toEqual({
     query: 'Plan a week there (Kyoto)',

@@ -1,5 +1,5 @@
 import { takesAway } from '@/sentences/changes/takesAway';
-import { DIRECTIONS_CUE, isReferring, QUESTION_CUE, TRIP_WORD } from '@/sentences/cues';
+import { DIRECTIONS_CUE, QUESTION_CUE, TRIP_WORD } from '@/sentences/cues';
 import { GUESSED } from '@/sentences/steps';
 import { nameMatcher } from '@/sentences/nameMatcher';
 import { parseSpokenDay } from '@/sentences/parseSpokenDay';
@@ -7,6 +7,7 @@ import { MIN_MATCH_SCORE } from '@/sentences/pickBest';
 import { knownArgs } from '@/sentences/readArgs';
 import type { CommandArgs, CommandMatch, VoiceCommandType } from '@/records/voiceCommand';
 
+import { lacksPlace } from '../context/recentEntities';
 import {
   cachedDestinations,
   findNamed,
@@ -61,9 +62,9 @@ export async function groundOfflineMatch(match: CommandMatch): Promise<CommandMa
   // Words that ask for nothing, and places that only the trip under way can tell, are clear.
   if (!said || args.courtesy || args.own) return match;
   if (command === 'DestinationAudioGuide') {
+    // "Guide me" and "Tell me more about it" are asked which place, unless that is known.
+    if (lacksPlace(match)) return match;
     const place = textOf(args.destination);
-    // "Guide me" is asked which place, unless that is known, as it may be of "Tell me more about it".
-    if (!place || isReferring(place)) return match;
     const scores = await compare(place, said);
     // A place that isn't saved is a question for the assistant.
     const isUnknown = scores && scores.place < MIN_MATCH_SCORE;

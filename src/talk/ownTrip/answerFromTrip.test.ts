@@ -60,6 +60,7 @@ const answers: [request: string, answer: RegExp][] = [
   ['Steht der Markt schon drin?', /^Time Out Market is planned for/m],
   ['Did I add the bakery?', /^I can’t find that in .+:\n\w+day, .+\n/],
   ['¿Cuántos días nos quedan?', /^3 days left, counting today/],
+  ['كم بقي لنا من أيام هنا؟', /^3 days left, counting today/],
   ['How many nights are we in Oslo?', /^I can’t find that in “/],
   ['J’ai le temps de me doucher avant le dîner ?', /^[^\n]+ · free: .*from \d\d:\d\d on\.$/],
   ['明天下午有空吗', /^\w+day, [^\n]+ · free: \d\d:\d\d to \d\d:\d\d/],
@@ -108,6 +109,7 @@ test('dinner is at the hour that it was moved to', async () => {
 
 test('the next stop is told of, and not only named', async () => {
   expect(await ask('Tell me about the next stop')).toMatch(/fortress/);
+  expect(await ask('À quelle heure ferme le prochain arrêt ?')).toMatch(/is open .*\d\d:\d\d/);
 });
 
 test('other requests are not for one’s own trip', async () => {

@@ -2,18 +2,16 @@ import { writtenIn } from '@/core/texts/texts';
 import type { CommandMatch, VoiceCommandType } from '@/records/voiceCommand';
 import { resolveOutputPath } from '@/sentences/commandTable';
 import { matchRequest } from '@/sentences/matchRequest';
-import { stopKeyOf } from '@/trips/facts/stopKey';
+import { destinationIdOf, stopKeyOf } from '@/trips/facts/stopKey';
 
 import type { CommandContext, CommandResult } from '../commands/command.types';
 import { argumentText } from '../commands/argumentText';
 import { openScreen } from '../commands/openScreen';
 import { failed, refused } from '../commands/results';
-import { spokenLanguage } from '../commands/searchUserTrips';
 import { savedDayPath } from '../offline/choices';
 import { refusal } from '../offline/refusal';
 import { loadCachedTrips } from '../offline/savedTrips';
 import { doWithPlace, type PlaceSearchMode } from '../offline/savedTripSearch';
-import { handleDestinationSearch } from '../online/destinationSearch';
 import { DELETE_ROUTE, handleTripSearch, modifyRoute, TRIP_ROUTE } from '../online/tripSearch';
 import { dateInWords } from './dateInWords';
 import { dateNamed } from './dayNamed';
@@ -21,6 +19,7 @@ import { dateOfReference, findOwnDay, findToday } from './ownDay';
 import { ownPlaceOf } from './ownPlaces';
 import { ownTripTexts } from './ownTripTexts';
 import { openOwnDay } from './openOwnDay';
+import { detailsOf } from './ownStops';
 import { findOwnTripId, type OwnDay } from './ownTrips';
 import type { Teller, Writer } from './teller.types';
 import { planCuesIn } from './planCues';
@@ -90,17 +89,16 @@ const answered = (responseText: string): CommandResult => ({
 async function doWithOwnPlace(
   own: OwnDay,
   { command, args }: CommandMatch,
-  { userId, language }: CommandContext,
+  userId: string | undefined,
   isOnline: boolean,
 ): Promise<CommandResult> {
   const { trip, day } = own;
   const stop = ownPlaceOf(own, args.own, await positionNow());
   if (!stop) return answered(t(args.own === 'stay' ? 'own_trip.no_stay' : 'own_trip.nothing_left'));
   // What is told of its places, only a saved trip has with it.
-  if (isOnline && stop.name && command === 'DestinationAudioGuide') {
-    const tripId = String(trip.ref.id);
-    return handleDestinationSearch(stop.name, command, true, tripId, spokenLanguage(language));
-  }
+  const id = command === 'DestinationAudioGuide' ? destinationIdOf(stop) : null;
+  const details = id && (await detailsOf(stop, trip, isOnline));
+  if (details) trip.bundle.destinationDetails.set(id, details);
   const path = savedDayPath(trip, day.id, userId, stopKeyOf(stop));
   return doWithPlace({ stop, trip, day }, MODES[command] ?? 'page', path, args.travel_mode);
 }
@@ -175,7 +173,6 @@ export async function answerFromTrip(
   const { userId, language } = context;
   if (!userId) return null;
   if (isOnline && command === 'ModifyTrip') return changeTrip({ ...match, args }, context);
-  const name = argumentText(args.place ?? args.region);
   const said = match.originalText ?? match.original_text ?? argumentText(args.query);
   const isNow = command === 'WhereAreWeGoing' && !args.about && planCuesIn(said).now;
   const teller = TELLERS[isNow ? 'next' : String(args.about)];
@@ -195,6 +192,10 @@ export async function answerFromTrip(
     const today = await findToday(context, isOnline);
     const date =
       dateNamed(said, today) ?? dateOfReference(String(args.day_reference ?? 'today'), today);
+    const next = teller && args.own === 'next' && (await findOwnDay(date, context, isOnline));
+    const name = next
+      ? (ownPlaceOf(next, args.own, await positionNow())?.name ?? '')
+      : argumentText(args.place ?? args.region);
     const asked = { name, date, today, said, context, isOnline };
     if (opensDay) return (await openOwnDay(asked)) ?? (await noTripOn(date, command, isOnline));
     if (teller) {
@@ -211,7 +212,7 @@ export async function answerFromTrip(
     if (write) return told(write);
     if (!own) return noTripOn(date, command, isOnline);
     if (command === 'WhereAreWeGoing') return told(() => tellOfDay(own, args.about));
-    return await doWithOwnPlace(own, match, context, isOnline);
+    return await doWithOwnPlace(own, match, userId, isOnline);
   } catch (error) {
     // Somebody else may know it.
     if (command === 'AnswerQuestion') return null;

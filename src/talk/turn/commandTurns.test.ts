@@ -7,7 +7,6 @@ import { setTimeZone } from '@/core/tools/timeZone.testkit';
 import { clientTexts } from '@/core/client/clientTexts';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { clock } from '@/platform/clock/clock';
-import { holdTime } from '@/platform/clock/clock.testkit';
 import { languageModel } from '@/platform/languageModel/languageModel';
 import { setNetwork } from '@/platform/network/network.node';
 import { recogniserPhone } from '@/platform/hearing/systemRecogniser.node';
@@ -119,7 +118,6 @@ test('a spoken request is shown as it is heard, and carried out', async () => {
   });
   const { start, stop, view, told } = screen();
   await start();
-  holdTime();
   recogniserPhone.say('open my Rome trip');
   await clock.advance(300);
   expect(view().partialText).toBe('open my');

@@ -74,16 +74,14 @@ const isWhole = ({ command, args }: CommandMatch): boolean =>
     return !!said && !isReferring(said);
   });
 
-/** "Take me there", and it is known where that is. */
-const isKnownWay = (match: CommandMatch): boolean =>
-  match.command === 'DirectionsToDestination' && !!applyCommandContext(match).resolution;
-
 /** With the assistant, which also knows what a request such as "and hotels?" goes on from. */
 async function askAssistant(
   text: string,
   byWords: CommandMatch,
 ): Promise<Pick<RoutedMatch, 'match' | 'conversation'>> {
-  if (isKnownWay(byWords) || isWhole(byWords)) {
+  // "Take me there", after a place was named
+  if (applyCommandContext(byWords).resolution) return { match: byWords, conversation: null };
+  if (isWhole(byWords)) {
     const isOrder = byWords.command === 'DirectionsToDestination';
     return { match: isOrder ? byWords : await matchCommandWithLlm(byWords), conversation: null };
   }
