@@ -2,12 +2,12 @@ import { type ChildProcess, fork } from 'node:child_process';
 import { once } from 'node:events';
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import type { SharedFile } from '../src/platform/app/launchLinks.types';
 import { compileForPhone } from '../tools/lib/androidForm.mjs';
 import { TIME_ZONE } from '../tools/lib/day.cjs';
 import { TUTORIALS } from '../tools/lib/phoneBrowser.mjs';
-import { AnyPhone, SHOTS, type Steering, type Text } from './anyPhone';
+import { AnyPhone, type PhoneOptions, Phones, SHOTS, type Steering, type Text } from './anyPhone';
 import { inTime } from './inTime';
-import { type PhoneOptions, Phones } from './phones';
 
 type Step = [name: string, ...values: unknown[]];
 
@@ -21,16 +21,9 @@ interface Message {
   expression?: string;
 }
 
-/** Its content stands in its address: `data:,text`. */
-interface ChosenFile {
-  path: string;
-  fileName: string;
-  mimeType: string;
-}
-
 interface AndroidSteering extends Steering {
-  /** What is chosen next where the phone shows its files or photos. */
-  choose: (...files: ChosenFile[]) => Promise<void>;
+  /** What is chosen next among the phone's files or photos. Their paths are their content: `data:,text`. */
+  choose: (...files: SharedFile[]) => Promise<void>;
   /** The system closes the app's screen, and its code runs on. */
   closeScreen: () => Promise<void>;
 }

@@ -1,5 +1,4 @@
 import { type AnyPhone, tellBackend } from './anyPhone';
-import type { Phone } from './phone';
 
 export type Sample = 'maya' | 'layla' | 'emil' | 'noah' | 'rosa' | 'ines' | 'marta' | 'adam';
 
@@ -8,12 +7,6 @@ export async function signInAs(phone: AnyPhone, name: Sample): Promise<void> {
   const { token, user } = await tellBackend(await phone.set.backend(), 'sample', { name });
   if (!token) throw new Error(`Nobody is called ${name} in server/dev/sampleAccounts.json`);
   await phone.keepSecrets({ auth_token: token, user_data: JSON.stringify(user) });
-}
-
-/** Presses a button on the page that stands in for the provider's in the browser. */
-export async function answerProvider(phone: Phone, button: RegExp | string): Promise<void> {
-  const page = phone.page.frameLocator('iframe[title="Sign-in provider"]');
-  await page.getByRole('button', { name: button }).click();
 }
 
 /** Opens a page on which the session of whoever is signed in comes to its end. */

@@ -75,7 +75,9 @@ await command(async () => {
   await preparePackages();
   await fetchAssistantLibraries();
   const backend = process.env.API_URL ? { address: process.env.API_URL } : await localBackend();
-  const env = { ANDROID_HOME: sdk, API_URL: backend.address, EXPO_NO_TELEMETRY: '1' };
+  // What is written anew is no part of the repository: its state doesn't matter.
+  const quiet = { EXPO_NO_TELEMETRY: '1', EXPO_NO_GIT_STATUS: '1' };
+  const env = { ANDROID_HOME: sdk, API_URL: backend.address, ...quiet };
   console.log(`The app will talk to ${env.API_URL}.`);
   const expo = (...args) => launch([bin('expo'), ...args], { env, stdio: 'inherit' }).ended;
   const code =

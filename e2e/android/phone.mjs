@@ -45,7 +45,6 @@ export function startPhone({ build, folder, apiUrl, ahead, begins, seen, tell, .
     ...given,
     splash: true,
     now,
-    hybrids: facts.hybrids,
     versions: facts.versions,
   };
   const callable = new Map();

@@ -1,5 +1,5 @@
 // Signing in with Google.
-export default function accounts({ phone }) {
+export default function accounts({ front, phone }) {
   let isConfigured = false;
   const RNGoogleSignin = {
     getConstants: () => ({ SIGN_IN_CANCELLED: '12501', IN_PROGRESS: 'ASYNC_OP_IN_PROGRESS' }),
@@ -9,7 +9,8 @@ export default function accounts({ phone }) {
       if (!isConfigured) throw new Error('apiClient is null - call configure() first');
       const { person: name } = phone;
       const email = `${name}@example.com`;
-      return { idToken: `local:${email}:${name}`, scopes: [], user: { id: '1', email, name } };
+      const user = { id: '1', email, name };
+      return front.behind({ idToken: `local:${email}:${name}`, scopes: [], user });
     },
   };
   return {

@@ -64,21 +64,6 @@ function reactNative({ phone, storage, tell, timers }) {
       getVolume: async () => ({ volume: 0.5 }),
       getRingerMode: async () => NORMAL,
     },
-    NitroModules: {
-      install() {
-        const anything = {
-          get: (own, name) => own[name] ?? (name === 'then' ? undefined : () => {}),
-        };
-        globalThis.NitroModulesProxy = {
-          version: phone.versions['react-native-nitro-modules'].version,
-          createHybridObject(name) {
-            if (!phone.hybrids.includes(name))
-              tell('MISSING', `the build has no HybridObject ${name}`);
-            return new Proxy(phone.hybridObjects[name] ?? {}, anything);
-          },
-        };
-      },
-    },
   };
 }
 

@@ -1,43 +1,43 @@
 // Downloads into files, and uploads of them.
 import fs from 'node:fs';
 import { dirname } from 'node:path';
+import { text } from 'node:stream/consumers';
 import { checkAddress } from './storage.mjs';
 
 export function createDownloads({ network, storage }) {
   const FileSystemDownloadTask = {
-    start(url, to, options) {
+    async start(url, to, options) {
       checkAddress(url);
       const path = storage.pathOf(to.uri);
-      return new Promise((done, reject) => {
-        const fail = ({ message }) => reject(new Error(`Unable to download a file: ${message}`));
-        const answered = (answer) => {
-          const { statusCode } = answer;
-          if (statusCode < 200 || statusCode > 299) return fail(new Error(`HTTP ${statusCode}`));
-          const totalBytes = Number(answer.headers['content-length']) || -1;
-          let bytesWritten = 0;
-          fs.mkdirSync(dirname(path), { recursive: true });
-          const file = fs.openSync(path, 'w');
-          answer.on('data', (chunk) => {
-            bytesWritten += fs.writeSync(file, chunk);
-            this.emit('progress', { bytesWritten, totalBytes });
-          });
-          answer.on('error', fail).on('close', () => fs.closeSync(file));
-          answer.on('end', () => done(to.uri));
-        };
-        network.open(url, { headers: options?.headers }, answered).on('error', fail).end();
-      });
+      try {
+        const answer = await network.ask(url, { headers: options?.headers });
+        const { statusCode } = answer;
+        if (statusCode < 200 || statusCode > 299) throw new Error(`HTTP ${statusCode}`);
+        const totalBytes = Number(answer.headers['content-length']) || -1;
+        let bytesWritten = 0;
+        fs.mkdirSync(dirname(path), { recursive: true });
+        fs.writeFileSync(path, '');
+        for await (const chunk of answer) {
+          fs.appendFileSync(path, chunk);
+          bytesWritten += chunk.length;
+          this.emit('progress', { bytesWritten, totalBytes });
+        }
+      } catch ({ message }) {
+        throw new Error(`Unable to download a file: ${message}`);
+      }
+      return to.uri;
     },
   };
   const FileSystemUploadTask = {
-    start: (url, file, { httpMethod: method, headers }) =>
-      new Promise((done, reject) => {
-        const fail = ({ message }) => reject(new Error(`Unable to upload a file: ${message}`));
-        const answered = (answer) => {
-          answer.resume().on('end', () => done({ status: answer.statusCode, body: '' }));
-        };
+    async start(url, file, { httpMethod: method, headers }) {
+      try {
         const content = fs.readFileSync(storage.pathOf(file.uri));
-        network.open(url, { method, headers }, answered).on('error', fail).end(content);
-      }),
+        const answer = await network.ask(url, { method, headers }, content);
+        return { status: answer.statusCode, body: await text(answer) };
+      } catch ({ message }) {
+        throw new Error(`Unable to upload a file: ${message}`);
+      }
+    },
   };
   return { FileSystemDownloadTask, FileSystemUploadTask };
 }

@@ -1,23 +1,14 @@
 // Films of the screen: how they are recorded, made smaller and put among the phone's videos.
-import { randomUUID } from 'node:crypto';
 import fs from 'node:fs';
-import { join } from 'node:path';
 import { granted } from './granted.mjs';
 
 /** The app makes it smaller. */
 const RECORDED_BYTES = 6 * 2 ** 20;
 const SMALLER_BYTES = 2 ** 20;
 
-export default function films({ storage, timers }) {
-  function make(ending, bytes) {
-    const path = join(storage.cache, `${randomUUID()}.${ending}`);
-    fs.writeFileSync(path, new Uint8Array(bytes));
-    return storage.addressOf(path);
-  }
-  function madeOf(address, ending, bytes) {
-    fs.accessSync(storage.pathOf(address));
-    return make(ending, bytes);
-  }
+export default function films({ front, storage, timers }) {
+  const filmOf = (bytes) => storage.make('.mp4', new Uint8Array(bytes));
+  const check = (address) => fs.accessSync(storage.pathOf(address));
 
   let state = 'idle';
   let film;
@@ -26,14 +17,14 @@ export default function films({ storage, timers }) {
   const goes = (next, reason) =>
     void timers.setTimeout(() => {
       state = next;
-      if (reason === 'ended') film = { path: make('mp4', RECORDED_BYTES) };
+      if (reason === 'ended') film = { path: filmOf(RECORDED_BYTES) };
       listeners.forEach((listener) => listener({ type: 'global', reason }));
     }, 5);
   const NitroScreenRecorder = {
     addScreenRecordingListener: (_, listener) => listeners.push(listener),
     async requestScreenRecordingConsent() {
       state = 'prepared';
-      return true;
+      return front.behind(true);
     },
     startGlobalRecording(withSound, isPrepared, fail) {
       if (state === 'prepared') goes('recording', 'began');
@@ -46,16 +37,20 @@ export default function films({ storage, timers }) {
   };
   const Compressor = {
     async compress(address, options, onProgress) {
+      check(address);
       onProgress(0.5);
-      return madeOf(address, 'mp4', SMALLER_BYTES);
+      return filmOf(SMALLER_BYTES);
     },
   };
   const ExpoVideoThumbnails = {
-    getThumbnail: (address) => ({ uri: madeOf(address, 'jpg', 1000), width: 720, height: 1280 }),
+    getThumbnail(address) {
+      check(address);
+      return { uri: storage.make('.jpg', new Uint8Array(1000), 'VideoThumbnails') };
+    },
   };
   const ExpoMediaLibraryNext = {
     requestPermissionsAsync: granted,
-    __classes: { Album: { create: (name, [file]) => fs.accessSync(storage.pathOf(file)) } },
+    __classes: { Album: { create: (name, addresses) => addresses.forEach(check) } },
   };
   return {
     hybrid: { NitroScreenRecorder, Compressor },

@@ -46,6 +46,13 @@ export function createFront({ emit, phone, timers }) {
   }
   return {
     active,
+    /** A screen that isn't the app's lies over it until there is an answer. */
+    async behind(answer) {
+      phone.goes('background');
+      const given = await answer;
+      phone.goes('active');
+      return given;
+    },
     isStarting: () => isStarting,
     onChange: (listener) => listeners.add(listener),
     begin(task) {

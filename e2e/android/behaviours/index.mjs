@@ -38,10 +38,10 @@ export function createBehaviours(given) {
   const subjects = [storage, front, network, ...SUBJECTS.map((subject) => subject(world))];
   const all = (part) => Object.assign({}, ...subjects.map((subject) => subject[part]));
   phone.steering = all('steering');
-  phone.hybridObjects = all('hybrid');
   return {
     turbo: all('turbo'),
     expo: all('expo'),
+    hybrid: all('hybrid'),
     timers: front.timers,
     core: {
       expoModulesCoreVersion: phone.versions['expo-modules-core'],

@@ -26,14 +26,18 @@ export function createNetwork({ emit, slowDuring, timers }) {
     const isInternetReachable = isOnline();
     return { type, isConnected: type !== 'none', isInternetReachable, details };
   };
+  /** A request as Node has it: `end` sends it, and `destroy` gives up. */
+  function open(url, options, answered) {
+    const request = send(url, options, answered);
+    running.add(request);
+    return request.on('close', () => running.delete(request));
+  }
   return {
     isOnline,
-    /** A request as Node has it: `end` sends it, and `destroy` gives up. */
-    open(url, options, answered) {
-      const request = send(url, options, answered);
-      running.add(request);
-      return request.on('close', () => running.delete(request));
-    },
+    open,
+    /** Sends a whole request at once, and gives its answer as Node does. */
+    ask: (url, options, content) =>
+      new Promise((done, fail) => open(url, options, done).on('error', fail).end(content)),
     steering: {
       /** As in the browser form: 'wifi', 'mobile', 'offline' or 'wifi without internet'. */
       network(next) {

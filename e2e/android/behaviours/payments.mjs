@@ -1,30 +1,23 @@
 // The sheet in which one pays by card. The local backend stands in for the company that charges it.
-export default function payments({ config, front, network, phone }) {
-  let isReady = false;
+export default function payments({ config, front, network }) {
+  let isConfigured = false;
   let secret = null;
   /** Of the sheet that is open. */
   let close = null;
 
-  const charge = () =>
-    new Promise((done, fail) => {
-      const address = `${config.extra.apiUrl}/card_payments/${secret}/charge`;
-      const answered = ({ statusCode }) =>
-        statusCode === 200 ? done() : fail(new Error(`Charging the card: ${statusCode}`));
-      network.open(address, { method: 'POST' }, answered).on('error', fail).end();
-    });
-
   const StripeSdk = {
-    initialise: async () => void (isReady = true),
+    initialise: async () => void (isConfigured = true),
     async initPaymentSheet({ paymentIntentClientSecret }) {
-      if (!isReady) throw new Error('PaymentConfiguration was not initialized');
+      if (!isConfigured) throw new Error('PaymentConfiguration was not initialized');
       secret = paymentIntentClientSecret;
       return {};
     },
-    /** For the system it is another screen, behind which the library keeps the app awake. */
-    presentPaymentSheet() {
+    async presentPaymentSheet() {
+      // The library keeps the app awake behind it.
       front.begin(StripeSdk);
-      phone.goes('background');
-      return new Promise((done) => (close = done));
+      const ending = await front.behind(new Promise((done) => (close = done)));
+      front.end(StripeSdk);
+      return ending;
     },
   };
   return {
@@ -32,11 +25,11 @@ export default function payments({ config, front, network, phone }) {
       /** Answers whether there was a sheet to do it in. */
       async payByCard() {
         if (!close) return false;
-        await charge();
+        const address = `${config.extra.apiUrl}/card_payments/${secret}/charge`;
+        const { statusCode } = await network.ask(address, { method: 'POST' });
+        if (statusCode !== 200) throw new Error(`Charging the card: ${statusCode}`);
         close({});
         close = null;
-        front.end(StripeSdk);
-        phone.goes('active');
         return true;
       },
     },

@@ -1,24 +1,19 @@
 // Pictures that views show: files must be there, and addresses answer with a picture, which is kept.
-import { randomUUID } from 'node:crypto';
 import fs from 'node:fs';
-import { join } from 'node:path';
+
+/** Of every picture. */
+const SIZE = { width: 800, height: 600 };
 
 export default function pictures({ network, phone, storage }) {
   const loaded = new Set();
-  const load = (url, headers) =>
-    new Promise((done, fail) => {
-      const answered = (answer) => {
-        answer.resume();
-        const type = answer.headers['content-type'] ?? '';
-        if (answer.statusCode < 400 && type.startsWith('image')) done();
-        else fail(new Error(`HTTP ${answer.statusCode} ${type}`));
-      };
-      network.open(url, { headers }, answered).on('error', fail).end();
-    });
   phone.loadPicture = async ({ uri, headers = {} }) => {
     if (uri.startsWith('file:')) return void fs.readFileSync(storage.pathOf(uri));
     if (!uri.startsWith('http') || loaded.has(uri)) return;
-    await load(uri, headers);
+    const answer = await network.ask(uri, { headers });
+    answer.resume();
+    const type = answer.headers['content-type'] ?? '';
+    if (answer.statusCode >= 400 || !type.startsWith('image'))
+      throw new Error(`HTTP ${answer.statusCode} ${type}`);
     loaded.add(uri);
   };
   const files = new WeakMap();
@@ -39,16 +34,21 @@ export default function pictures({ network, phone, storage }) {
     },
   };
   const Image = {
-    width: 800,
-    height: 600,
+    ...SIZE,
     saveAsync() {
-      const path = join(storage.cache, `${randomUUID()}.jpg`);
-      fs.copyFileSync(storage.pathOf(files.get(this)), path);
-      return { uri: storage.addressOf(path), width: 800, height: 600 };
+      const content = fs.readFileSync(storage.pathOf(files.get(this)));
+      return { uri: storage.make('.jpg', content, 'ImageManipulator'), ...SIZE };
     },
   };
   return {
-    turbo: { ImageLoader: { getSize: async () => ({ width: 800, height: 600 }) } },
+    turbo: {
+      ImageLoader: {
+        async getSize(uri) {
+          await phone.loadPicture({ uri });
+          return SIZE;
+        },
+      },
+    },
     expo: {
       ExpoImageManipulator: {
         manipulate: (uri) => new phone.expo.modules.ExpoImageManipulator.Context(uri),

@@ -1,6 +1,5 @@
 // What goes to other apps and comes from them: links, texts, files.
 import { Buffer } from 'node:buffer';
-import { randomUUID } from 'node:crypto';
 import fs from 'node:fs';
 import { extname, join } from 'node:path';
 
@@ -28,19 +27,16 @@ export default function sharing({ emit, front, phone, sender, storage }) {
     return { files: all.length === 1 ? [...all, null] : all };
   }
   let chosen = [];
-  /** The phone's own screen, which lies over the app. What is chosen there is copied for the app. */
-  const chooser = (folder, describe) => async () => {
-    front.active(false);
+  /** The phone's own screen. What is chosen there is copied for the app. */
+  const chooser = (library, describe) => () => {
     const assets = chosen.map(({ path, fileName, mimeType }) => {
-      const copy = join(storage.cache, folder, randomUUID() + extname(fileName));
-      fs.mkdirSync(join(storage.cache, folder), { recursive: true });
-      fs.writeFileSync(copy, contentOf(path));
-      const size = fs.statSync(copy).size;
-      return { uri: storage.addressOf(copy), mimeType, ...describe(fileName, size) };
+      const content = contentOf(path);
+      const uri = storage.make(extname(fileName), content, library);
+      return { uri, mimeType, ...describe(fileName, content.length) };
     });
     chosen = [];
-    front.active(true);
-    return assets.length ? { canceled: false, assets } : { canceled: true, assets: null };
+    const canceled = !assets.length;
+    return front.behind({ canceled, assets: canceled ? null : assets });
   };
   const receive = (value) => {
     intents('onStateChange', { value: 'pending' });

@@ -2,59 +2,64 @@
 import { Buffer } from 'node:buffer';
 import net from 'node:net';
 
-const ADDRESS = '127.0.0.1';
+const connectionOf = ({ localAddress, localPort, remoteAddress, remotePort, remoteFamily }) => {
+  return { localAddress, localPort, remoteAddress, remotePort, remoteFamily };
+};
 
 export default function sockets({ emit }) {
   /** By the app's own numbers: those who listen, and connections. */
   const all = new Map();
-  const tell = (event, id, rest) => emit(event, { id, ...rest });
-  const connection = ({ localPort, remotePort }) => {
-    const addresses = { localAddress: ADDRESS, remoteAddress: ADDRESS, remoteFamily: 'IPv4' };
-    return { ...addresses, localPort, remotePort };
-  };
+  const says = (event, id, rest) => emit(event, { id, ...rest });
+  const fails = (id, { message }) => says('error', id, { error: message });
 
   function follow(id, socket) {
     all.set(id, socket);
-    socket.on('data', (data) => tell('data', id, { data: data.toString('base64') }));
-    socket.on('end', () => tell('end', id));
-    socket.on('error', ({ message }) => tell('error', id, { error: message }));
-    socket.on('close', (hadError) => tell('close', id, { hadError }));
+    socket.on('data', (data) => says('data', id, { data: data.toString('base64') }));
+    socket.on('end', () => says('end', id));
+    // The library keeps it to itself when a connection breaks off while it listens to it.
+    socket.on('error', (error) => error.syscall === 'connect' && fails(id, error));
   }
   /** The library ends the app with it. */
   function known(id) {
     if (!all.has(id)) throw new Error(`No socket with id ${id}`);
     return all.get(id);
   }
-  const end = (id) => void known(id).destroy();
+  function end(id) {
+    known(id).destroy();
+    says('close', id, { hadError: false });
+  }
 
   const TcpSockets = {
     connect(id, host, port) {
       const socket = net.connect({ host, port, allowHalfOpen: true });
       follow(id, socket);
-      socket.on('connect', () => tell('connect', id, { connection: connection(socket) }));
+      socket.on('connect', () => says('connect', id, { connection: connectionOf(socket) }));
     },
     listen(id, { port, host }) {
       let next = (1 + id) * 1000;
       const server = net.createServer({ allowHalfOpen: true }, (socket) => {
-        const info = { id: next++, connection: connection(socket) };
-        tell('connection', id, { info });
+        const info = { id: next++, connection: connectionOf(socket) };
+        says('connection', id, { info });
         follow(info.id, socket);
       });
-      all.set(id, server);
-      server.on('error', ({ message }) => tell('error', id, { error: message }));
+      server.on('error', (error) => fails(id, error));
       server.listen({ port, host }, () => {
-        const { address: localAddress, port: localPort } = server.address();
-        const own = { localAddress, localPort, localFamily: 'IPv4' };
-        tell('listening', id, { connection: own });
+        all.set(id, server);
+        const { address: localAddress, port: localPort, family: localFamily } = server.address();
+        says('listening', id, { connection: { localAddress, localPort, localFamily } });
       });
     },
     write: (id, data, msgId) =>
-      void known(id).write(Buffer.from(data, 'base64'), (error) =>
-        tell('written', id, { msgId, err: error?.message ?? null }),
-      ),
+      void known(id).write(Buffer.from(data, 'base64'), (error) => {
+        says('written', id, { msgId, err: error?.message ?? null });
+        if (error) fails(id, error);
+      }),
     end,
     destroy: end,
-    close: (id) => void known(id).close(),
+    close(id) {
+      known(id).close();
+      all.delete(id);
+    },
   };
-  return { turbo: { TcpSockets }, expo: { OwnAddress: { read: () => ADDRESS } } };
+  return { turbo: { TcpSockets }, expo: { OwnAddress: { read: () => '127.0.0.1' } } };
 }

@@ -1,6 +1,7 @@
 // The phone's storage is a folder. What the system itself remembers of the app stands in it too.
+import { randomUUID } from 'node:crypto';
 import fs from 'node:fs';
-import { basename, join } from 'node:path';
+import { basename, dirname, join } from 'node:path';
 import process from 'node:process';
 
 const OFFERED = 'content://com.other.app/';
@@ -42,6 +43,13 @@ export function createStorage(folder) {
       if (address.startsWith(OFFERED)) return join(offered, basename(path));
       if (!/^file:\/\/\/[^?#]*$/.test(address)) throw new Error(`No file has this URI: ${address}`);
       return path.slice('file://'.length);
+    },
+    /** A library lays a file into the cache, or into its own folder there. Answers its address. */
+    make(ending, content, library = '') {
+      const path = join(cache, library, randomUUID() + ending);
+      fs.mkdirSync(dirname(path), { recursive: true });
+      fs.writeFileSync(path, content);
+      return addressOf(path);
     },
     /** Another app offers a file. */
     offer(name, content) {

@@ -19,39 +19,40 @@ function unpack(archive, to) {
 
 /** `say` is told each text, and which speaker of which folder says it. */
 export function createVoiceEngine({ emit, timers }, say) {
-  const folders = new Map();
-  const talking = new Map();
-  const players = new Set();
-  const wait = (seconds) => new Promise((done) => timers.setTimeout(done, seconds * 1000));
-  function end(instanceId) {
-    const requestId = talking.get(instanceId);
-    if (talking.delete(instanceId)) emit('ttsStreamEnd', { instanceId, requestId });
+  const engines = new Map();
+  function known(instanceId) {
+    if (!engines.has(instanceId)) throw new Error(`TTS instance not found: ${instanceId}`);
+    return engines.get(instanceId);
   }
   return {
     extractArchive: async (archive, to) => unpack(archive, to),
     resolveModelPath: async ({ path }) => path,
     async initializeTts(instanceId, folder) {
       if (!fs.existsSync(join(folder, 'model.onnx'))) throw new Error('Failed to detect TTS model');
-      folders.set(instanceId, basename(folder));
-      return { success: true, detectedModels: [], sampleRate: RATE, numSpeakers: 1 };
+      engines.set(instanceId, { voices: basename(folder), isTalking: false, hasPlayer: false });
+      return { success: true };
     },
     getTtsSampleRate: async () => RATE,
-    startTtsPcmPlayer: async (instanceId) => void players.add(instanceId),
+    startTtsPcmPlayer: async (instanceId) => void (known(instanceId).hasPlayer = true),
     /** Takes sound only as it plays. */
     async writeTtsPcmChunk(instanceId, samples) {
-      if (!players.has(instanceId)) throw new Error('PCM player not initialized');
-      await wait(samples.length / RATE);
+      if (!known(instanceId).hasPlayer) throw new Error('PCM player not initialized');
+      await new Promise((done) => timers.setTimeout(done, (samples.length / RATE) * 1000));
     },
-    stopTtsPcmPlayer: async (instanceId) => void players.delete(instanceId),
+    stopTtsPcmPlayer: async (instanceId) => void (known(instanceId).hasPlayer = false),
+    /** It ends so soon that nobody can cancel it. */
     async generateTtsStream(instanceId, requestId, text, { sid, speed }) {
-      if (talking.has(instanceId)) throw new Error('TTS streaming already in progress');
-      talking.set(instanceId, requestId);
-      say({ text, voice: `${folders.get(instanceId)} ${sid}`, rate: speed });
+      const engine = known(instanceId);
+      if (engine.isTalking) throw new Error('TTS streaming already in progress');
+      engine.isTalking = true;
+      say({ text, voice: `${engine.voices} ${sid}`, rate: speed });
       const samples = Array(SECONDS * RATE).fill(0);
       emit('ttsStreamChunk', { instanceId, requestId, samples, sampleRate: RATE });
-      timers.setTimeout(() => end(instanceId), 5);
+      timers.setTimeout(() => {
+        engine.isTalking = false;
+        emit('ttsStreamEnd', { instanceId, requestId });
+      }, 5);
     },
-    cancelTtsStream: async (instanceId) => end(instanceId),
-    unloadTts: async (instanceId) => void folders.delete(instanceId),
+    unloadTts: async (instanceId) => void engines.delete(instanceId),
   };
 }

@@ -48,6 +48,20 @@ export function createNative({ facts, behaviours, tell }) {
       return isAsync ? new Promise((done) => done(call(this, args))) : call(this, args);
     };
   }
+  /** Gives out Nitro's objects. What their methods take isn't checked. */
+  const NitroModulesProxy = {
+    version: facts.versions['react-native-nitro-modules'].version,
+    createHybridObject(name) {
+      if (!facts.hybrids.includes(name))
+        tell('MISSING', `the Android build has no HybridObject ${name}`);
+      const get = (own, key) =>
+        own[key] ?? (key === 'then' ? undefined : () => answerPlainly(`${name}.${String(key)}`));
+      return new Proxy(behaviours.hybrid[name] ?? {}, { get });
+    },
+  };
+  behaviours.turbo.NitroModules = {
+    install: () => void Object.assign(globalThis, { NitroModulesProxy }),
+  };
   const tools = { facts, behaviours, tell, method };
   const { modules, tellListeners } = createTurboModules(tools);
   const { expo, expoViews } = createExpo(tools);
