@@ -24,8 +24,6 @@ const day = '<rootDir>/jest.day.js';
 const paths = { '^@/(.*)$': '<rootDir>/src/$1' };
 
 module.exports = {
-  // Only a failure waits as long as this, so that a busy machine is none.
-  testTimeout: 300_000,
   globalSetup: '<rootDir>/jest.start.js',
   projects: [
     {

@@ -7,5 +7,6 @@ jest.mock(
   'react-native-safe-area-context',
   () => require('react-native-safe-area-context/jest/mock').default,
 );
-// Only a failure waits as long as this: a busy machine can take seconds to draw a screen.
-require('@testing-library/react-native').configure({ asyncUtilTimeout: 120_000 });
+require('@testing-library/react-native').configure({
+  asyncUtilTimeout: require('./tools/lib/day.cjs').patience(),
+});

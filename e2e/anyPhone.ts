@@ -1,14 +1,16 @@
 import { join } from 'node:path';
+import type { BrowserContextOptions } from 'playwright-core';
 import type { Notice } from '../src/platform/notices/notices.types';
 import type { PhoneSteering } from '../src/platform/steering/steering.web';
-import { PATIENCE } from './inTime';
-import type { PhoneOptions, Phones } from './phones';
+import { START, patience } from '../tools/lib/day.cjs';
 
 export const SHOTS = join(__dirname, '../build/shots');
 /** The pace of a backend that plans on call: far longer than any journey takes. */
 export const CHAPTER_SECONDS = 3600;
 /** In this time the app asks anew for whatever it follows. */
 const ASKS_AGAIN = 5000;
+/** An open app goes through each of its timers: so much time at once, lest it seems to hang. */
+const AT_ONCE = 3_600_000;
 
 export type Text = string | RegExp;
 
@@ -29,6 +31,15 @@ type SteeredOnBoth =
   | 'position'
   | 'share'
   | 'spoken';
+
+export interface PhoneOptions extends BrowserContextOptions {
+  dark?: boolean;
+  tablet?: boolean;
+  /** Animations run as on a phone. Otherwise they are reduced, and nothing waits for them. */
+  motion?: boolean;
+  /** Somebody to whom the app offers its tutorial. */
+  newcomer?: boolean;
+}
 
 /** Steers a local backend: see server/dev/devRoutes.ts. */
 export async function tellBackend(
@@ -116,10 +127,55 @@ export abstract class AnyPhone {
 
   /** For what has no words on the screen: a colour, a place, a call that reaches the backend. */
   async until(wish: string, holds: () => Promise<boolean>): Promise<void> {
-    const end = Date.now() + PATIENCE;
+    const end = Date.now() + patience();
     while (!(await holds())) {
       if (Date.now() > end) throw new Error(`Waited in vain until ${wish}`);
       await new Promise((done) => setTimeout(done, 50));
     }
+  }
+}
+
+/** The phones of one journey: one backend answers them, and the same time passes for them all. */
+export abstract class Phones<Kind extends AnyPhone> {
+  readonly all: Kind[] = [];
+  readonly errors: string[] = [];
+  /** So many milliseconds are they before the time of this machine. */
+  ahead = Date.parse(START) - Date.now();
+
+  constructor(
+    readonly address: string,
+    private readonly expectedErrors: RegExp[],
+  ) {}
+
+  /** An empty one, which notes its errors. */
+  protected abstract unpack(options: PhoneOptions): Promise<Kind>;
+  abstract close(): Promise<void>;
+
+  /** One more, with the app open. */
+  async add(options: PhoneOptions = {}): Promise<Kind> {
+    if (!this.all.length) await tellBackend(this.address, 'clock', { now: START });
+    const phone = await this.unpack(options);
+    this.all.push(phone);
+    await phone.open();
+    return phone;
+  }
+
+  async letPass(ms: number): Promise<void> {
+    this.ahead += ms;
+    await tellBackend(this.address, 'clock', { addMs: ms });
+    await Promise.all(
+      this.all.map(async (phone) => {
+        for (let left = phone.isRunning() ? ms : 0; left > 0; left -= AT_ONCE)
+          await phone.set.advance(Math.min(left, AT_ONCE));
+      }),
+    );
+  }
+
+  /** What went wrong in the app, whatever the journey saw of it. */
+  allErrors = async () => this.errors;
+
+  /** An error of the app, which fails the journey. */
+  note(error: string): void {
+    if (!this.expectedErrors.some((expected) => expected.test(error))) this.errors.push(error);
   }
 }

@@ -1,6 +1,6 @@
 import { journey } from './harness';
-import type { Phone } from './phone';
-import { answerProvider, signInAs } from './signInAs';
+import { type Phone, answerProvider } from './phone';
+import { signInAs } from './signInAs';
 
 const ROSSIO = { latitude: 38.7139, longitude: -9.1394 };
 const SHARING = /^Share check-ins with your guide/;

@@ -1,6 +1,5 @@
 import { journey } from './harness';
-import type { Phone } from './phone';
-import { answerProvider } from './signInAs';
+import { type Phone, answerProvider } from './phone';
 
 const TRIP = '5 days in Lisbon';
 

@@ -7,11 +7,9 @@ import { startServer } from '../server/startServer';
 import { browserForm } from '../tools/lib/browserForm.mjs';
 import { launchBrowser } from '../tools/lib/phoneBrowser.mjs';
 import { type AndroidPhone, AndroidPhones } from './androidPhone';
-import { type AnyPhone, CHAPTER_SECONDS } from './anyPhone';
-import { BrowserPhones } from './browserPhones';
+import { type AnyPhone, CHAPTER_SECONDS, type PhoneOptions } from './anyPhone';
 import { inTime } from './inTime';
-import type { Phone } from './phone';
-import type { PhoneOptions } from './phones';
+import { BrowserPhones, type Phone } from './phone';
 
 interface JourneyOptions extends PhoneOptions {
   /** The backend plans a trip, or a chapter of a long one, with `phone.letPlan`, and else at once. */

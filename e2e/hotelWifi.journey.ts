@@ -5,18 +5,19 @@ import { signInAs } from './signInAs';
 
 const COPY = 'You’re looking at the copy on your phone.';
 
-/** What is on the phone, from a cold start. Answers how many milliseconds it takes. */
+/** What is on the phone, from a cold start. Answers how many of its milliseconds that takes. */
 async function readOwn(phone: Phone, trip: string): Promise<number> {
-  const start = Date.now();
+  const sinceStart = () => phone.page.evaluate(() => performance.now());
   await phone.open('/my-trips');
   await phone.see('Offline Mode');
   await phone.see('4 days in Lisbon');
+  const listed = await sinceStart();
   await phone.open(trip);
   await phone.see(COPY);
   await phone.press(/^Details for Day 2\b/);
   await phone.see('Day 2 of 4');
   await phone.page.getByRole('region', { name: 'Map' }).first().waitFor();
-  return Date.now() - start;
+  return listed + (await sinceStart());
 }
 
 journey('on the Wi-Fi of a hotel the saved trip opens as fast as without one', async (phone) => {

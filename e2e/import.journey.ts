@@ -4,7 +4,8 @@ import { join } from 'node:path';
 import type { AnyPhone } from './anyPhone';
 import { giveFiles } from './giveFiles';
 import { journey } from './harness';
-import { answerProvider, signInAs } from './signInAs';
+import { answerProvider } from './phone';
+import { signInAs } from './signInAs';
 
 const document = (name: string, mimeType: string, content: string) => [
   { name, mimeType, buffer: Buffer.from(content) },

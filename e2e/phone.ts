@@ -1,10 +1,10 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
-import type { Locator, Page } from 'playwright-core';
-import { AnyPhone, SHOTS, type Steering, type Text } from './anyPhone';
-import type { BrowserPhones } from './browserPhones';
-import { PATIENCE } from './inTime';
-import { answerProvider } from './signInAs';
+import type { Browser, ConsoleMessage, Locator, Page } from 'playwright-core';
+import { moveDate, patience } from '../tools/lib/day.cjs';
+import { newPhone } from '../tools/lib/phoneBrowser.mjs';
+import { AnyPhone, type PhoneOptions, Phones, SHOTS, type Steering, type Text } from './anyPhone';
+import { inTime, keepPace } from './inTime';
 
 /** A page of the backend itself: a browser that goes to the address of a call gets the app. */
 const NO_APP = '/privacy-policy';
@@ -20,7 +20,25 @@ const CONTROLS = [
   'slider',
 ] as const;
 
+/** The browser notes every refused call. Refusals belong to the app; gaps in the backend don't. */
+const REFUSED_CALL = /^Failed to load resource: .* status of 4\d\d/;
+
 type Operations = Record<string, (...values: unknown[]) => unknown>;
+
+/** Runs in the page, until what the app stores now is stored: each time it may go on with what it has read. */
+async function finishStoring(): Promise<void> {
+  for (let times = 0; times < 5; times++)
+    await new Promise<unknown>((done) => {
+      const opening = indexedDB.open('kv');
+      opening.onupgradeneeded = () => opening.result.createObjectStore('entries');
+      opening.onsuccess = () => {
+        const { result: database } = opening;
+        const entries = database.transaction('entries', 'readwrite').objectStore('entries');
+        entries.count().onsuccess = done;
+        database.close();
+      };
+    });
+}
 
 /** The browser's. What only a browser can tell or do stands in its `page`. */
 export class Phone extends AnyPhone {
@@ -33,13 +51,13 @@ export class Phone extends AnyPhone {
   }
 
   async open(path = '/plan'): Promise<void> {
-    await this.page.goto(this.address + (path === '/' ? '/?frame=none' : path));
+    await this.#go(path === '/' ? '/?frame=none' : path);
     await this.page.waitForFunction(
       () => 'phone' in globalThis && document.getElementById('root')?.innerText.trim(),
     );
   }
 
-  close = () => this.page.goto(this.address + NO_APP);
+  close = () => this.#go(NO_APP);
   isRunning = () => !this.page.url().endsWith(NO_APP);
 
   readonly set = new Proxy({} as Steering, {
@@ -180,6 +198,12 @@ export class Phone extends AnyPhone {
 
   payByCard = () => this.press('Card that works');
 
+  /** Nobody ends an app in the very moment in which they have typed something. */
+  async #go(path: string): Promise<void> {
+    if (this.page.url().startsWith(this.address)) await this.page.evaluate(finishStoring);
+    await this.page.goto(this.address + path);
+  }
+
   #shown(text: Text): Locator {
     // What somebody typed is no answer of the app.
     const words = this.page.getByText(text).and(this.page.locator(':not(textarea)'));
@@ -187,10 +211,53 @@ export class Phone extends AnyPhone {
   }
 
   async #expect(what: Locator, wish: string, state: 'visible' | 'hidden' = 'visible') {
-    await what.waitFor({ state, timeout: PATIENCE }).catch(async () => {
+    await what.waitFor({ state, timeout: patience() }).catch(async () => {
       // With the names of the controls, which may say more than what stands on them.
       const shown = await this.page.locator('body').ariaSnapshot();
       throw new Error(`Expected ${wish}. On the screen:\n${shown.slice(0, 3000)}`);
     });
+  }
+}
+
+/** Presses a button on the page that stands in for the provider's in the browser. */
+export async function answerProvider(phone: Phone, button: RegExp | string): Promise<void> {
+  const page = phone.page.frameLocator('iframe[title="Sign-in provider"]');
+  await page.getByRole('button', { name: button }).click();
+}
+
+export class BrowserPhones extends Phones<Phone> {
+  constructor(
+    private readonly browser: Browser,
+    address: string,
+    expectedErrors: RegExp[],
+  ) {
+    super(address, [REFUSED_CALL, ...expectedErrors]);
+  }
+
+  protected async unpack(options: PhoneOptions): Promise<Phone> {
+    // Sharper pictures take a tenth more of all that the processor does.
+    const context = await newPhone(this.browser, { deviceScaleFactor: 1, ...options });
+    context.setDefaultTimeout(patience());
+    await context.addInitScript(moveDate, this.ahead);
+    const page = await context.newPage();
+    await keepPace(page);
+    // All else that one asks of a page ends by itself.
+    const evaluate = page.evaluate.bind(page) as (...given: unknown[]) => Promise<never>;
+    page.evaluate = (...given: unknown[]) => inTime('the page to answer', evaluate(...given));
+    page.on('pageerror', (error: Error) => this.note(error.stack ?? error.message));
+    page.on('console', (said: ConsoleMessage) => {
+      if (said.type() === 'error') this.note(`${said.text()} (${said.location().url})`);
+    });
+    return new Phone(page, this.address, this);
+  }
+
+  async letPass(ms: number): Promise<void> {
+    await super.letPass(ms);
+    // The app's own clock begins anew with each start.
+    await Promise.all(this.all.map(({ page }) => page.context().addInitScript(moveDate, ms)));
+  }
+
+  async close(): Promise<void> {
+    await Promise.all(this.all.map(({ page }) => page.context().close()));
   }
 }

@@ -1,6 +1,6 @@
 import { journey } from './harness';
-import type { Phone } from './phone';
-import { answerProvider, signInAs } from './signInAs';
+import { type Phone, answerProvider } from './phone';
+import { signInAs } from './signInAs';
 
 /** The card of a stop on the first day of a new trip, as large as it gets. */
 async function openStop(phone: Phone, number: number, traveller?: 'maya'): Promise<void> {

@@ -57,9 +57,8 @@ journey(
   async (phone) => {
     const field = phone.page.getByRole('textbox', { name: 'Where would you like to go?' });
     const startAnew = async (text: string) => {
-      // What was done last is stored by then, and what was stored is shown.
-      await phone.page.waitForTimeout(500);
       await phone.open();
+      // What was stored is shown by then.
       await phone.page.waitForTimeout(500);
       await phone.until(`“${text}” stands there`, async () => (await field.inputValue()) === text);
     };

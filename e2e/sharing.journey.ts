@@ -3,9 +3,9 @@ import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader';
 
 import { openPhone } from '../server/testing/phone';
 import { journey } from './harness';
-import type { Phone } from './phone';
+import { type Phone, answerProvider } from './phone';
 import { sharedTrip } from './sharedTrip';
-import { answerProvider, expire, signInAs } from './signInAs';
+import { expire, signInAs } from './signInAs';
 
 /** Reads the code on the screen as another phone's camera does. */
 async function scan({ page }: Phone): Promise<URL> {

@@ -1,7 +1,6 @@
 import type { AnyPhone } from './anyPhone';
 import { journey } from './harness';
-import type { Phone } from './phone';
-import { answerProvider } from './signInAs';
+import { type Phone, answerProvider } from './phone';
 
 const POLL_MS = 2500;
 const TRIP = '2 days in Lisbon';

@@ -1,7 +1,7 @@
 import { journey } from './harness';
-import type { Phone } from './phone';
+import { type Phone, answerProvider } from './phone';
 import { say } from './say';
-import { answerProvider, signInAs } from './signInAs';
+import { signInAs } from './signInAs';
 import { trackTrip } from './trackTrip';
 
 const DAY = 86_400_000;
@@ -105,6 +105,8 @@ journey(
     await backend.post('/change_locale', { locale: 'en' });
     const { trackings } = await backend.get('/price_trackings');
     await phone.open(`/search/price-tracking/${trackings[0].id}`);
+    // Until then the price is that of five days ago.
+    await phone.page.waitForLoadState('networkidle');
     const price = await phone.page.getByText(/ total · 1 room · 2 adults$/).innerText();
     await phone.screenshot('tracking a room');
     await phone.press(/^Book now/);

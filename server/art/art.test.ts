@@ -1,5 +1,5 @@
 import jpeg from 'jpeg-js';
-import { holdTime } from '@/platform/clock/clock.testkit';
+import { holdDate } from '@/platform/clock/clock.testkit';
 import type { StyledAvatar, StyledMap } from '../../src/records/styledMap';
 import { rgb } from '../invented/pictures/canvas';
 import { MAP_PAINTS } from './painting/mapStyles';
@@ -7,7 +7,7 @@ import type { RunningServer } from '../startServer';
 import { openPhone, startTestServer } from '../testing/phone';
 
 let server: RunningServer;
-beforeAll(holdTime);
+beforeAll(holdDate);
 beforeEach(async () => {
   server = await startTestServer({ planSeconds: 10 });
 });

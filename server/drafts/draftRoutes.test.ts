@@ -1,4 +1,4 @@
-import { holdTime } from '@/platform/clock/clock.testkit';
+import { holdDate } from '@/platform/clock/clock.testkit';
 import type { DraftStop, RawDraftDay, TripDraft } from '../../src/records/draft';
 import type { TripStop } from '../../src/records/trip';
 import { dateAt } from '../core/dates';
@@ -6,7 +6,7 @@ import type { RunningServer } from '../startServer';
 import { openPhone, startTestServer } from '../testing/phone';
 
 let server: RunningServer;
-beforeAll(holdTime);
+beforeAll(holdDate);
 beforeEach(async () => {
   server = await startTestServer({ planSeconds: 10 });
 });

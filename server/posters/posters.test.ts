@@ -1,9 +1,9 @@
-import { holdTime } from '@/platform/clock/clock.testkit';
+import { holdDate } from '@/platform/clock/clock.testkit';
 import { openPhone, startTestServer } from '../testing/phone';
 import type { RunningServer } from '../startServer';
 
 let server: RunningServer;
-beforeAll(holdTime);
+beforeAll(holdDate);
 beforeEach(async () => {
   server = await startTestServer();
 });

@@ -2,7 +2,7 @@ import { ENV } from '@/core/client/env';
 import { session } from '@/core/session/session';
 import { dialog } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
-import { holdTime } from '@/platform/clock/clock.testkit';
+import { holdDate } from '@/platform/clock/clock.testkit';
 import { files } from '@/platform/files/files';
 import { kv } from '@/platform/storage/kv';
 import { setNetwork } from '@/platform/network/network.node';
@@ -27,7 +27,7 @@ let backend: ReturnType<typeof openPhone>;
 let days: number[];
 
 beforeAll(async () => {
-  holdTime();
+  holdDate();
   jest.spyOn(console, 'warn').mockImplementation();
   server = await startTestServer();
   globalThis.fetch = (address, init) =>

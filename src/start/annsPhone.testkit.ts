@@ -167,16 +167,6 @@ const names: EachNeedsAnExampleHere<
   offline_mode_: ({ id }) => `1_${id}_user_trip`,
 };
 
-const realTimeout = setTimeout;
-/** The app waits for minutes and hours, and nothing stops it at the end of a test. */
-export function letLongWaitsEnd(): void {
-  globalThis.setTimeout = ((run: () => void, ms = 0) => {
-    const timer = realTimeout(run, ms);
-    if (ms > 1000) timer.unref();
-    return timer;
-  }) as typeof setTimeout;
-}
-
 interface Storage {
   kv: KeyValueStore;
   secrets: SecretStore;
@@ -229,7 +219,6 @@ export async function thingsOn({ kv, files, folder }: Omit<Storage, 'secrets'>) 
 
 /** The app as it has just been started on a phone that is full of Ann's things. */
 export async function annsPhone() {
-  letLongWaitsEnd();
   jest.resetModules();
   const load = jest.requireActual;
   const { kv } = load<typeof import('@/platform/storage/kv')>('@/platform/storage/kv');

@@ -7,7 +7,7 @@ import { kv } from '@/platform/storage/kv';
 import { secrets } from '@/platform/storage/secrets';
 import type { User } from '@/records/user';
 
-import { ann, layAnnsThings, letLongWaitsEnd } from './annsPhone.testkit';
+import { ann, layAnnsThings } from './annsPhone.testkit';
 
 const ben: User = { id: 2 };
 const cleo: User = { id: 3 };
@@ -50,7 +50,6 @@ async function start() {
 }
 
 beforeEach(async () => {
-  letLongWaitsEnd();
   for (const say of ['warn', 'log', 'error'] as const)
     jest.spyOn(console, say).mockImplementation();
   phone.connect(false);

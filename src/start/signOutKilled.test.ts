@@ -4,7 +4,7 @@ import { files } from '@/platform/files/files';
 import { kv } from '@/platform/storage/kv';
 import { secrets } from '@/platform/storage/secrets';
 
-import { layAnnsThings, letLongWaitsEnd, thingsOn } from './annsPhone.testkit';
+import { layAnnsThings, thingsOn } from './annsPhone.testkit';
 
 const storage = { kv, secrets, files, folder };
 const never = new Promise<never>(() => undefined);
@@ -33,7 +33,6 @@ const phone = mortalPhone(
 afterAll(() => phone.end());
 
 test('an app that dies at any step of a sign-out leaves nothing of the account', async () => {
-  letLongWaitsEnd();
   for (const say of ['warn', 'log', 'error'] as const)
     jest.spyOn(console, say).mockImplementation();
   phone.connect(false);

@@ -1,3 +1,5 @@
+const { availableParallelism, loadavg } = require('node:os');
+
 /**
  * Journeys and tests begin at this moment, so that neither the season nor midnight changes what
  * they meet: on a Wednesday in winter, when hardly anybody on earth has another date.
@@ -14,3 +16,9 @@ exports.moveDate = (ahead) => {
       Reflect.construct(Real, given.length ? given : [Date.now()], made),
   });
 };
+
+/**
+ * Only a failure waits as long as this. Where there is ten times as much to do as the machine can,
+ * everything takes ten times as long.
+ */
+exports.patience = () => 120_000 * Math.max(1, loadavg()[0] / availableParallelism());

@@ -95,11 +95,13 @@ export function mortalPhone<App>(
       let ended = false;
       const mark = () => void (ended = true);
       work.then(mark, mark);
+      let quiet = 0;
       for (let turns = 0; !ended; turns++) {
         if (turns >= killAfter) return null;
         await turn();
-        // Requests take real time, and those that are lost are given up by the clock.
-        if (turns % 400 === 399) await clock.advance(1000);
+        // Requests take real time. What waits for none of them waits for the clock.
+        quiet = underWay ? 0 : quiet + 1;
+        if (quiet % 400 === 399) await clock.advance(1000);
       }
       return work;
     },

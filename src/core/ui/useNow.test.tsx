@@ -1,7 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import { setActive } from '@/platform/app/appState.node';
-import { holdTime } from '@/platform/clock/clock.testkit';
 import { clock } from '@/platform/clock/clock';
 
 import { useNow } from './useNow';
@@ -21,7 +20,6 @@ test('“just now” grows old on an open page', async () => {
 });
 
 test('an open view changes with the clock, and when a phone that has slept is looked at', async () => {
-  holdTime();
   const minute = () => Math.floor(clock.now() / MINUTE);
   await clock.advance(MINUTE - (clock.now() % MINUTE) - 1);
   const { result } = renderHook(() => useNow(minute));

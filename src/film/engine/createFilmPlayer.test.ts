@@ -1,12 +1,9 @@
 import { clock } from '@/platform/clock/clock';
-import { holdTime } from '@/platform/clock/clock.testkit';
 
 import { buildFilm } from './buildFilm';
 import { createFilmPlayer } from './createFilmPlayer';
 import { alongEquator, italy, wholeFilm } from './film.testkit';
 import type { FilmPlayer } from './film.types';
-
-beforeAll(holdTime);
 
 const three = wholeFilm(alongEquator(10, 11, 12));
 const [atFirst, leg, atSecond] = three.moments;

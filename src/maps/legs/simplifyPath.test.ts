@@ -10,8 +10,8 @@ test('keeps the ends of a line and its bends', () => {
 
 test('a long zigzag takes no longer than other lines', () => {
   const zigzag = path(100_000, (i) => (i % 2) / 100);
-  const start = performance.now();
+  const begun = process.cpuUsage();
   expect(simplifyPathForAnimation(zigzag, 50_000).length).toBeGreaterThan(10_000);
   // Splitting off one point at a time takes minutes.
-  expect(performance.now() - start).toBeLessThan(4000);
+  expect(process.cpuUsage(begun).user / 1000).toBeLessThan(4000);
 });

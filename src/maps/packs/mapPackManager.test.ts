@@ -1,5 +1,6 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { clock } from '@/platform/clock/clock';
+import { phoneTime } from '@/platform/clock/phoneTime';
 import { kv } from '@/platform/storage/kv';
 import { testPacks } from '@/platform/map/offlineMaps.node';
 import { setNetwork } from '@/platform/network/network.node';
@@ -89,8 +90,7 @@ test('who was in another app for long finds the download where it was', async ()
   testPacks.onCreate = () => attempts++;
   const map = maps.downloadMapPack(trip(1), town);
   await clock.advance(10_000);
-  const back = performance.now() + 600_000;
-  const away = jest.spyOn(performance, 'now').mockReturnValue(back);
+  const away = jest.spyOn(phoneTime, 'running').mockReturnValue(600_000);
   await clock.advance(10_000);
   expect(attempts).toBe(1);
   testPacks.onCreate = finish;

@@ -1,3 +1,5 @@
+import { phoneTime } from './phoneTime';
+
 /**
  * The app's time and timers. Everything that waits or asks for "now" does it here, so that tests
  * and the browser form can move time on instead of waiting for it. Dates go by the phone's clock,
@@ -8,27 +10,31 @@ type Timer = {
   due: number;
   every: number | null;
   run: () => void;
-  handle?: ReturnType<typeof setTimeout>;
+  stop?: () => void;
 };
 
 let ahead = 0;
 let last = 0;
 const timers = new Map<number, Timer>();
 
-const now = (): number => Date.now() + ahead;
-const running = (): number => Math.floor(performance.now()) + ahead;
+const now = (): number => phoneTime.date() + ahead;
+const running = (): number => phoneTime.running() + ahead;
 
 function arm(id: number, timer: Timer): void {
-  clearTimeout(timer.handle);
+  timer.stop?.();
   // Longer waits than the platform can hold are armed again when they end.
   const wait = Math.min(Math.max(0, timer.due - running()), 2 ** 31 - 1);
-  timer.handle = setTimeout(() => fire(id), wait);
+  timer.stop = phoneTime.after(wait, () => fire(id));
 }
 
 function fire(id: number): void {
   const timer = timers.get(id);
   if (!timer) return;
-  if (timer.due > running()) return arm(id, timer);
+  if (timer.due > running()) {
+    if (!phoneTime.isHeld) return arm(id, timer);
+    // Nothing but its end tells that time has passed.
+    ahead += timer.due - running();
+  }
   if (timer.every === null) timers.delete(id);
   else {
     timer.due = running() + timer.every;
@@ -43,7 +49,7 @@ function add(run: () => void, ms: number, every: number | null): () => void {
   timers.set(id, timer);
   arm(id, timer);
   return () => {
-    clearTimeout(timer.handle);
+    timer.stop?.();
     timers.delete(id);
   };
 }
@@ -74,7 +80,7 @@ export const clock = {
       const next = [...timers].sort(([, a], [, b]) => a.due - b.due)[0];
       if (!next || next[1].due > end) break;
       ahead += Math.max(0, next[1].due - running());
-      clearTimeout(next[1].handle);
+      next[1].stop?.();
       fire(next[0]);
       await settle();
     }

@@ -69,8 +69,6 @@ test('a day that is rewritten while a traveller looks at it shows what has chang
   });
   const { unmount } = renderRouter({ index: Page });
   jest.useRealTimers();
-  // Time passes only where the test says so, however busy the machine is.
-  jest.spyOn(performance, 'now').mockReturnValue(performance.now());
   const wait = (ms: number) => act(() => clock.advance(ms));
   await wait(0);
   expect(stops()).toEqual(['Castle', 'Museum', 'Harbour']);
