@@ -249,9 +249,10 @@ module.exports = {
     },
     {
       name: 'no-circles',
+      comment: 'Two files need the same type? It belongs into the one that the other imports.',
       severity: 'error',
       from: {},
-      to: { circular: true, viaOnly: { dependencyTypesNot: ['type-only'] } },
+      to: { circular: true },
     },
   ],
   options: {

@@ -10,7 +10,9 @@ await command(async () => {
   await preparePackages();
   const backend = await startBackend({ PORT: String(port) }, { reload: true });
   const metro = await nextFreePort(8081);
-  console.log(`The backend is at ${backend.address}, the app at http://localhost:${metro}.`);
+  console.log(
+    `The backend is at ${backend.address}, the app at http://localhost:${metro}. Its first page takes a minute.`,
+  );
   const app = launch([bin('expo'), 'start', '--localhost', '--port', String(metro)], {
     env: {
       API_URL: process.env.API_URL || backend.address,

@@ -1,4 +1,4 @@
-// node tools/shot.mjs / --type "Where would you like to go?=5 days in Lisbon" --press "Plan Trip" --dark
+// node tools/shot.mjs /plan --type "Where would you like to go?=5 days in Lisbon" --press "Plan Trip" --dark
 // A picture of a page of the app. What is typed and pressed happens first, in the order given.
 // With --as the phone belongs to somebody of server/dev/sampleAccounts.json, who has trips around today.
 // With ADDRESS it is taken from an app that runs already.

@@ -12,6 +12,9 @@ afterEach(() => server.close());
 
 const start = addDays(new Date().toISOString().slice(0, 10), 60);
 
+/** Of "2027-03-11T13:45", after midnight. */
+const minutesOf = (time: string) => Number(time.slice(11, 13)) * 60 + Number(time.slice(14, 16));
+
 const namesOf = ({ destinations }: DayItinerary) => destinations!.map(({ name }) => name);
 
 const contentOf = (days: DayItinerary[]) =>
@@ -37,13 +40,12 @@ test('a trip begins when its flight has landed, ends before the next one leaves,
     arrival_flight_no: expect.stringMatching(/^\w\w \d+/),
     arrival_flight_status: { arrival: { at: lands, airport: { is_airport: true } } },
   });
-  const landed = Number(lands.slice(11, 13)) * 60 + Number(lands.slice(14, 16));
   for (const { visit } of first.destinations!)
-    if (visit) expect(visit.from).toBeGreaterThan(landed);
+    if (visit) expect(visit.from).toBeGreaterThan(minutesOf(lands));
   expect((await trip.days()).flatMap(namesOf)).toContain('Aunt Rosa');
   const leaves = last.departure_flight_status!.departure!.at;
-  const left = Number(leaves.slice(11, 13)) * 60 + Number(leaves.slice(14, 16));
-  for (const { visit } of last.destinations!) if (visit) expect(visit.to).toBeLessThan(left);
+  for (const { visit } of last.destinations!)
+    if (visit) expect(visit.to).toBeLessThan(minutesOf(leaves));
 
   await trip.move(addDays(start, 1), addDays(start, 3));
   expect((await trip.days())[0].arrival_flight_no).toBeFalsy();
@@ -102,6 +104,21 @@ test('who lands on the next day has no bed on the first, also on a trip that is 
   await adam.post(`/flight_bookings/${id}/cancel`);
   const beds = (await trip.days()).slice(0, -1).map(({ stay }) => stay?.name);
   expect(beds).toEqual(beds.map(() => landing.stay!.name));
+});
+
+test('what the night aboard takes away finds no room before the landing', async () => {
+  const adam = await openBuyer(server.origin);
+  const trip = await adam.plan(`Rome ${start} to ${addDays(start, 3)}`);
+  const before = contentOf(await trip.days());
+  const { id, lands } = await adam.fly('Tokyo', 'Rome', start);
+  const [aboard, landing] = await trip.days();
+  expect(lands.slice(0, 10)).toBe(landing.date);
+  expect(aboard.name).toBe('On the way to Rome');
+  const visits = landing.destinations!.flatMap(({ visit }) => visit ?? []);
+  expect(visits.length).toBeGreaterThan(0);
+  for (const { from } of visits) expect(from).toBeGreaterThan(minutesOf(lands));
+  await adam.post(`/flight_bookings/${id}/cancel`);
+  expect(contentOf(await trip.days())).toEqual(before);
 });
 
 const week = Array.from({ length: 7 }, (_, at) => addDays(start, at));

@@ -8,7 +8,7 @@ import { note } from '../planner/days/stayEntries';
 import { say, town } from '../planner/words/said';
 import { entriesOf, rowOf, untimed, type DayEntry } from '../trips/day/dayEntries';
 import { tellingOf, type Telling } from '../trips/day/dayTitle';
-import { flightHours } from '../trips/day/flightHours';
+import { flightHours, landedAt } from '../trips/day/flightHours';
 import { knownPlace } from '../trips/day/stopEntries';
 import { nightIndex, placeOf, unbooked } from '../trips/stops/dayEnds';
 import { stopChangesOf } from '../trips/stops/stopChanges';
@@ -36,7 +36,8 @@ function sleepAboard(days: StoredDay[], landing: FlightEnd): StoredDay[] {
   if (!airport || !isAway(days[0])) return days;
   return days.map((day, at) => {
     const before = days[at - 1];
-    const start = !!before && isAway(before) && { location_to_start: airport };
+    const free_from = landedAt(landing, day.record.date!);
+    const start = !!before && isAway(before) && { location_to_start: airport, free_from };
     if (!isAway(day) || at === days.length - 1) return changed(day, { ...start });
     const night = nightIndex(day.record);
     const destinations = stopsOf(day).filter((_, i) => i !== night);
@@ -52,7 +53,8 @@ function sleepInTown(backend: Backend, days: StoredDay[]): StoredDay[] {
   const { location_for_sleep: sleep, stay, destinations = [] } = days[first].record;
   const bed = destinations![nightIndex(days[first].record)];
   return days.map((day, at) => {
-    const start = at > 0 && at <= first && { location_to_start: placeOf(bed) };
+    const free_from = undefined;
+    const start = at > 0 && at <= first && { location_to_start: placeOf(bed), free_from };
     if (at >= first) return changed(day, { ...start });
     const trip_day_destination_id = backend.database.newId();
     return changed(day, {
@@ -77,7 +79,7 @@ const hoursOf = (days: StoredDay[], { hasChildren }: Telling) =>
 
 /** A day on which nobody sees more than airports. */
 function travelDay(day: StoredDay, start: number, telling: Telling): StoredDay {
-  const title = start > LATEST_START ? 'arrival' : 'way_home';
+  const title = start > A_DAY ? 'way_there' : start > LATEST_START ? 'arrival' : 'way_home';
   const place = town(day.record.trip_region?.split(', ')[0] ?? '');
   const notes = entriesOf(day).filter(({ stop, from }) => !stop && from === null);
   const travel = withEntries(day, notes, telling);

@@ -47,7 +47,8 @@ const isBed = ({ types }: TripStop) => Array.isArray(types) && types.includes('l
 
 function dayAnswer(day: ToldDay, at: number, isWritten: boolean): RawDraftDay {
   const { id, record } = day;
-  const night = nightIndex(record);
+  // A day without a bed ends at its last stop, and nobody sleeps there.
+  const night = record.stay ? nightIndex(record) : -1;
   const stops = stopsOf(day).map((stop, index) => {
     const isStart = index === 0 && isBed(stop);
     return stopAnswer(stop, index === night ? 'sleep' : isStart ? 'start' : 'visit');

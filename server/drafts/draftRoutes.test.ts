@@ -246,7 +246,11 @@ test('a day whose bed goes isn’t slept through at one’s own restaurant', asy
     position,
     custom_place: diner,
   });
-  await change('delete_stop', { day_index: 2, stop_index: position + 1 });
+  const { body } = await change('delete_stop', { day_index: 2, stop_index: position + 1 });
+  expect(body.draft.day_itineraries[1].stops.at(-1)).toMatchObject({
+    name: 'Diner',
+    type: 'visit',
+  });
   await apply();
   const { destinations, stay } = (await saved()).day_itineraries[1];
   expect([destinations.at(-1).name, stay]).toEqual(['Diner', null]);

@@ -38,7 +38,9 @@ export function featuredTrips(backend: Backend, currency: string, locale: string
     const trip = tripOf(backend, plan, locale);
     if (!trip?.shareToken) return [];
     const name = nameFor(trip, words) ?? '';
-    const { no_of_days, focus_tags, no_of_adults, no_of_kids } = trip.record;
+    const { no_of_days, focus_tags } = trip.record;
+    const adults = trip.record.no_of_adults ?? 1;
+    const children = trip.record.no_of_kids ?? 0;
     const days = tripsOf(backend)
       .days(trip.id)
       .map(({ record }) => record);
@@ -57,12 +59,12 @@ export function featuredTrips(backend: Backend, currency: string, locale: string
       preference: {
         name,
         share_token: trip.shareToken,
-        no_of_adults: no_of_adults ?? 1,
-        no_of_kids: no_of_kids ?? 0,
+        no_of_adults: adults,
+        no_of_kids: children,
         views_count: sharing.views_count ?? 0,
         likes_count: sharing.likes_count ?? 0,
       },
-      cost_estimation: tripCost(days, currency),
+      cost_estimation: tripCost(days, currency, adults + children),
       user: { full_name: plan.creator, avatar_url: null, avatar_thumbnail_url: null },
       photos: [...new Set(photos)].slice(0, PHOTOS),
     };

@@ -7,7 +7,7 @@ import type { TripWords } from '../planner/words/tripWords';
 import { tellingOf } from '../trips/day/dayTitle';
 import { tellDay, type ToldDay } from '../trips/day/tellDay';
 import { nameFor } from '../trips/nameFor';
-import { regionParts } from '../trips/regionFor';
+import { listed, regionParts } from '../trips/regionFor';
 import { sharingOf } from '../trips/sharing';
 import { tripsOf, type StoredTrip } from '../trips/trips';
 import { hotelOfDay, pickOf, sightsOfDay, stopsOfDay } from './dayPicks';
@@ -34,11 +34,13 @@ function locatorOf(
   words: TripWords,
   countries: string[] = [],
 ): TripSummaryLocator {
-  const [town, ...around] = regionParts(region, countries, words);
+  const parts = regionParts(region, countries, words);
+  // A trip through several towns may name only its countries.
+  const isTown = !countries.some((code) => words.country(code) === parts[0]);
   const hotels = new Set(days.flatMap((day) => hotelOfDay(day) ?? []));
   return {
-    region: town || null,
-    area: around.join(', ') || null,
+    region: listed(isTown ? parts.slice(0, 1) : parts, words) || null,
+    area: (isTown && listed(parts.slice(1), words)) || null,
     sleep_pin: hotels.size === 1 ? [...hotels][0] : null,
   };
 }

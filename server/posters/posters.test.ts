@@ -75,6 +75,17 @@ test('texts are kept for each scope and poster, and what is none is refused', as
   expect((await stranger.call('GET', `${phone.day}/trip_summary_defaults`)).status).toBe(404);
 });
 
+test('a trip through two countries names both as one reads them, and a day its town', async () => {
+  const phone = await traveller();
+  await phone.post('/change_locale', { locale: 'ja' });
+  const { user_trip_preference: trip } = await phone.plan('ローマとウィーン6日間');
+  const path = phone.trip.replace(/\d+$/, trip.id);
+  const locatorOf = async (scope: string) =>
+    (await phone.get(`${scope}/trip_summary_defaults`)).locator;
+  expect(await locatorOf(path)).toMatchObject({ region: 'イタリア、オーストリア', area: null });
+  expect(await locatorOf(phone.day)).toMatchObject({ region: 'リスボン', area: 'ポルトガル' });
+});
+
 test('a poster that fails can be made again, and a style of another plan is refused by its code', async () => {
   const phone = await traveller();
   await phone.post('/dev/painting', { fails: 'itinerary_map' });

@@ -7,7 +7,7 @@ import { addDays, daysUntil, frameOf } from '../planner/guide/calendar';
 import { clothesFor } from '../planner/guide/climate';
 import { sunOn } from '../planner/guide/daylight';
 import { clockOf, windowsOn } from '../planner/guide/openHours';
-import { placeRecord } from '../planner/guide/placeRecord';
+import { placeRecord, type GuidePlace } from '../planner/guide/placeRecord';
 import { allCities, cityOf } from '../planner/guide/places';
 import type { CityRecord, Restaurant, Sight } from '../planner/guide/places.types';
 import sockets from '../planner/guide/sockets.json';
@@ -179,58 +179,77 @@ function aboutHours(
   return words.say(hours.length ? 'answer_open_on' : 'answer_closed_on', told);
 }
 
-/** Answers from the guide of the planner. It says so when the guide has no answer. */
-export function answerQuestion(question: string, asked: Asked): string {
-  const { words, now } = asked;
-  const plain = plainText(question);
-  const { page, about } = matchRequest(question).args;
-  const needsHelp = page === 'safety';
-  const topics = needsHelp
-    ? ['help' as const]
-    : patterns
-        .filter(([name, pattern]) => pattern.test(plain) && (!/^sun/.test(name) || asksWhen(plain)))
-        .map(([name]) => name);
-  // Only the forms of the search know what partners offer, whatever place is named.
+/** What the guide leaves to others: to partners, the bank, the consulate and the forecast. */
+function leftToOthers(question: string, topics: Topic[], about: unknown, words: TripWords) {
   const { text } = plainRequest(question);
   if (says('carHire', text) || says('cruise', text)) return words.say('answer_partners', {});
   if (says('packageTour', text)) return words.say('answer_packages', {});
   const sums = exchanged(question, words.language);
   if (sums) return written('exchanged', sums, words);
   if (topics.includes('papers') && !topics.includes('where')) return words.say('advice_visa', {});
-  // Nor does the guide know the weather.
-  if (about === 'weather' || about === 'climate') return words.say('answer_unknown', {});
+  return about === 'weather' || about === 'climate' ? words.say('answer_unknown', {}) : null;
+}
+
+/** The address of a place that the guide knows, or that stands in their own trip. */
+function whereIs(
+  plain: string,
+  found: GuidePlace | undefined,
+  city: CityRecord | null,
+  { stops = [], words }: Asked,
+) {
+  const planned = found
+    ? stops.find(({ stop }) => Number(stop.id) === found.place.id)
+    : ownStopIn(plain, stops);
+  const place = found && city ? placeRecord(found, city) : planned?.stop;
+  return place?.formatted_address ? aboutPlace(place, planned?.day, words) : null;
+}
+
+/** Of the country that is named, or else of that where the traveller will be. */
+function aboutAnyCountry(plain: string, topic: Topic | undefined, { city, isAhead, words }: Asked) {
+  const named = cityInCountry(plain);
+  const country = named && (words.country(named.country_code) ?? named.country);
+  const answer = country && aboutCountry(topic, named, country, words);
+  if (answer) return answer;
+  const isThere = city && !(topic === 'help' && isAhead);
+  return isThere ? aboutCountry(topic, city, words.place(city.city), words) : null;
+}
+
+/** Answers from the guide of the planner. It says so when the guide has no answer. */
+export function answerQuestion(question: string, asked: Asked): string {
+  const { words, now, stops = [] } = asked;
+  const plain = plainText(question);
+  const { page, about } = matchRequest(question).args;
+  const needsHelp = page === 'safety';
+  const topics: Topic[] = needsHelp
+    ? ['help']
+    : patterns
+        .filter(([name, pattern]) => pattern.test(plain) && (!/^sun/.test(name) || asksWhen(plain)))
+        .map(([name]) => name);
+  const others = leftToOthers(question, topics, about, words);
+  if (others) return others;
+
   const town = townsNamedIn(question).find((place) => place.type === 'city');
-  const stops = asked.stops ?? [];
   // There is a Pantheon in Rome and one in Paris.
   const own = [...new Set(stops.flatMap(({ stop }) => cityOf(Number(stop.id)) ?? []))];
   const city =
     town?.type === 'city' ? town.city : (cityOfPlaces(question, own) ?? cityOfPlaces(question));
   const [found] = city ? findPlaces(question, city).found : [];
-  if (topics.includes('where') && !topics.includes('hours')) {
-    const planned = found
-      ? stops.find(({ stop }) => Number(stop.id) === found.place.id)
-      : ownStopIn(plain, stops);
-    const place = found && city ? placeRecord(found, city) : planned?.stop;
-    if (place?.formatted_address) return aboutPlace(place, planned?.day, words);
-  }
+  const asksWhere = topics.includes('where') && !topics.includes('hours');
+  const address = asksWhere && whereIs(plain, found, city, asked);
+  if (address) return address;
   const there = city ?? asked.city;
   const isPacking = about === 'pack' || topics.includes('packing');
-  const packed = isPacking && there ? whatToPack(question, there, asked) : null;
+  const packed = isPacking && there && whatToPack(question, there, asked);
   if (packed) return packed;
+
   // "What time does it open?" doesn't ask what time it is.
+  const asksHours = about === 'hours' || topics.some((name) => name === 'hours' || name === 'time');
+  // "Tram 28" is a sight.
   const topic =
-    found && (about === 'hours' || topics.some((name) => name === 'hours' || name === 'time'))
-      ? 'hours'
-      : // "Tram 28" is a sight.
-        topics.find((name) => !found || name !== 'practical');
+    found && asksHours ? 'hours' : topics.find((name) => !found || name !== 'practical');
   if (!city) {
-    const inCountry = cityInCountry(plain);
-    const country = inCountry && (words.country(inCountry.country_code) ?? inCountry.country);
-    const answer = country && aboutCountry(topic, inCountry, country, words);
+    const answer = aboutAnyCountry(plain, topic, asked);
     if (answer) return answer;
-    const isThere = asked.city && !(topic === 'help' && asked.isAhead);
-    const own = isThere && aboutCountry(topic, asked.city!, words.place(asked.city!.city), words);
-    if (own) return own;
     if (needsHelp) return words.say('answer_help', {});
     return words.say(topic === 'abilities' ? 'answer_abilities' : 'answer_unknown', {});
   }

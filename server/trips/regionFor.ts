@@ -18,9 +18,11 @@ export function regionParts(
 
 const COMMAS: Record<string, string> = { ar: '، ', ja: '、', zh: '，' };
 
+export const listed = (names: string[], { language }: TripWords): string =>
+  names.join(COMMAS[language] ?? ', ');
+
 /** Where a trip leads, in its reader's language. */
 export const regionFor = (
   { region, country_codes }: { region?: string | null; country_codes?: string[] | null },
   words: TripWords,
-): string | null =>
-  regionParts(region, country_codes ?? [], words).join(COMMAS[words.language] ?? ', ') || null;
+): string | null => listed(regionParts(region, country_codes ?? [], words), words) || null;

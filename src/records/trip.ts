@@ -165,7 +165,7 @@ export interface DayItinerary {
   updated_at?: TimeText | null;
   description_status?: string | null;
   at_sea?: boolean;
-  /** When the traveller's work ends on it, in minutes after midnight. */
+  /** When work ends on it, or who has flown through the night is in town: in minutes after midnight. */
   free_from?: number;
   overnight_aboard?: boolean;
   translation_pending?: boolean;

@@ -1,5 +1,3 @@
-import type { TimeText } from './trip';
-
 /** What the backend works out about a planned trip. Absent fields and null mean the same. */
 
 type Status = 'pending' | 'completed' | 'failed' | 'not_available';
@@ -36,7 +34,8 @@ export interface TrendPoint {
 
 export interface SafetyAlert {
   status?: Status | (string & {});
-  generated_at?: TimeText | null;
+  /** ISO 8601. */
+  generated_at?: string | null;
   /** "low", "moderate", "elevated" or "high". */
   crime_level?: string | null;
   disease_level?: string | null;

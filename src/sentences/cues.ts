@@ -1,5 +1,6 @@
 import words from './cueWords.json';
-import { anyPhrase, type Phrase } from './phrases';
+import type { Phrase } from './phraseParts';
+import { anyPhrase } from './phrases';
 import { leaveOut, plainRequest } from './plainRequest';
 
 type CueWords = Partial<Record<string, Phrase[]>>;

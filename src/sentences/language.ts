@@ -3,7 +3,8 @@ import assistantNames from './assistantNames.json';
 import { lately } from './lately';
 import { BLANK, LEFT_OUT } from './marks';
 import { readNumber } from './parseSpokenDay';
-import { phraseBook, type Phrase, type Phrases, type WordLists } from './phrases';
+import type { Phrase } from './phraseParts';
+import { phraseBook, type Phrases, type WordLists } from './phrases';
 import { leaveOut, type PlainRequest } from './plainRequest';
 import { joinNames } from './wholeNames';
 

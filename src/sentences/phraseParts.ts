@@ -1,7 +1,19 @@
 import { lately } from './lately';
 import { BLANK, NAMED_DATE, NAMED_DAY, NAMED_MONEY } from './marks';
-import type { Phrase } from './phrases';
 import { plainText } from './plainRequest';
+
+/**
+ * How the tables of words write what travellers say:
+ * `show|see` either; `[me]` perhaps; `{name}` any words, to be read, and `{name:trip}` only those of a
+ * list; `{day}` a day such as "day 3", `{date}` one such as "June 3", `{sum}` any amount,
+ * `{money}` one with its currency;
+ * `#` a number; `*` a few words between, and `&` a few letters without a blank or a comma, for languages
+ * that write no blanks; `~` one word; `traduc+` a word that begins so, `+reise` one that
+ * ends so; `ل=` one that is written together with the next; `<trip>` the words under that name; `_` a
+ * blank that has to be there; `!出` that no such letter stands before; `^` and `$` where the request begins
+ * and ends. Capitals, accents, other blanks and punctuation make no difference.
+ */
+export type Phrase = string;
 
 /**
  * A part of a phrase, as the pattern of what a text can have of it, or null where it can have none.

@@ -1,6 +1,5 @@
 import chinese from './chineseForms.json';
 import { lately } from './lately';
-import type { Phrases } from './phrases';
 import { withPlainDigits } from '../wording/plainDigits';
 
 /** Nobody says more before it is clear what is wanted. The rest is detail for whoever carries it out. */
@@ -80,7 +79,7 @@ export const plainRequest = lately((request: string): PlainRequest => {
 /** A request without some of its words. A sign is left in the place of each stretch. */
 export function leaveOut(
   { text, said }: PlainRequest,
-  words: Pick<Phrases, 'all'>,
+  words: { all: (text: string) => RegExpExecArray[] },
   sign: string,
 ): PlainRequest {
   const places: number[] = [];

@@ -13,7 +13,7 @@ import { setStayHotel } from '@/trips/edits/setStayHotel';
 import { positionOf } from '@/trips/facts/position';
 
 import { NightsChoice } from './NightsChoice';
-import type { ModeProps } from './placeModes';
+import type { ModeProps } from './placing';
 import { placeSheetTexts } from './placeSheetTexts';
 import { usePlaceEdits } from './usePlaceEdits';
 

@@ -18,7 +18,7 @@ import { bestInsertIndex, insertionStopsForDay } from '@/trips/order/stopInserti
 import { LONGEST_NOTE } from '@/pins/views/NewPinForm';
 import { NightsChoice } from './NightsChoice';
 import { isPlaceIcon, PlaceIcons } from './PlaceIcons';
-import type { ModeProps } from './placeModes';
+import type { ModeProps } from './placing';
 import { placeSheetTexts } from './placeSheetTexts';
 import { StopPosition } from './StopPosition';
 import { useFormPoint } from './useFormPoint';

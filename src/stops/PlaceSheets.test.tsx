@@ -64,3 +64,13 @@ test('a stay of which only the name is known gets its place, also without a netw
   fireEvent.press(await screen.findByRole('radio', { name: 'Overnight stay' }));
   screen.getByText('Replaces Inn as the overnight stay');
 });
+
+test('what is written about the night stays when the network comes back', async () => {
+  setNetwork({ connected: false, reachable: false });
+  session.store.setState({ user: { id: 1, tier: 'free' } });
+  render(<Page />);
+  await act(async () => openPlaceSheet(5, { kind: 'new', mode: 'hotel' }));
+  fireEvent.changeText(await screen.findByLabelText('Name'), 'At Rosa’s');
+  await act(async () => setNetwork({ connected: true, reachable: true }));
+  screen.getByDisplayValue('At Rosa’s');
+});

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { mayAddPins } from '@/core/session/tiers';
@@ -13,9 +14,9 @@ import { openPlaceSheet, usePlaceSheet } from '@/trips/edits/placeSheet';
 import { mayEditDay } from '@/trips/facts/mayEditDay';
 
 import { pinViewTexts } from '@/pins/views/pinViewTexts';
-import { type ModeProps, placeModes } from './placeModes';
+import { placeModes } from './placeModes';
 import { placeSheetTexts } from './placeSheetTexts';
-import { placingOf } from './placing';
+import { type ModeProps, placingOf } from './placing';
 import { placingWords } from './placingWords';
 
 /** What to make of a place on the map, or where on it a stop is. */
@@ -25,9 +26,13 @@ export function PlacingSheet({ page }: Pick<ModeProps, 'page'>) {
   const sheet = usePlaceSheet(day.id);
   const { user } = useAuth();
   const canSearchHotels = useNetworkState().online && !offline;
+  // A form that is being filled in stays, though the network comes or goes.
+  const [opened, setOpened] = useState({ sheet, canSearchHotels });
+  if (sheet !== opened.sheet) setOpened({ sheet, canSearchHotels });
   const canAddPins = mayAddPins(user);
   const canEdit = isOwner || mayEditDay(day, trip, tripType, user?.id);
-  const placing = canEdit ? placingOf(sheet, day, trip, { canAddPins, canSearchHotels }) : null;
+  const rights = { canAddPins, canSearchHotels: opened.canSearchHotels };
+  const placing = canEdit ? placingOf(sheet, day, trip, rights) : null;
   const onClose = () => openPlaceSheet(day.id, null);
 
   const modes = placeModes.filter(

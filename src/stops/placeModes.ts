@@ -1,22 +1,12 @@
 import type { ComponentType } from 'react';
 
-import type { DayCardPage } from '@/trips/cardPage.types';
-import type { OwnPlace } from '@/trips/edits/placeEdit.types';
 import type { PlaceModeKey } from '@/trips/edits/placeSheet';
 import { rowIdsOf } from '@/trips/facts/dayStay';
 
 import { PinModeForm } from '@/pins/views/PinModeForm';
 import { HotelForm } from './HotelForm';
 import { PlaceForm } from './PlaceForm';
-import type { Placing } from './placing';
-
-export interface ModeProps {
-  page: DayCardPage;
-  placing: Placing;
-  /** The traveller goes to press the place on the map, and comes back to what was entered. */
-  onPick: (draft: Pick<OwnPlace, 'name' | 'icon_key' | 'note'>) => void;
-  onClose: () => void;
-}
+import type { ModeProps, Placing } from './placing';
 
 interface PlaceMode {
   key: PlaceModeKey;

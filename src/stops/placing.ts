@@ -1,4 +1,5 @@
 import type { DayItinerary, Trip, TripStop } from '@/records/trip';
+import type { DayCardPage } from '@/trips/cardPage.types';
 import { sleepStopIndex } from '@/trips/edits/dayEnds';
 import type { OwnPlace } from '@/trips/edits/placeEdit.types';
 import { type PlaceModeKey, type PlaceSheet, stopWithKey } from '@/trips/edits/placeSheet';
@@ -37,6 +38,15 @@ export interface Placing {
   night: NightStay | null;
   mode: PlaceModeKey;
   hotelQuery: string;
+}
+
+/** What the form of a mode is told. */
+export interface ModeProps {
+  page: DayCardPage;
+  placing: Placing;
+  /** The traveller goes to press the place on the map, and comes back to what was entered. */
+  onPick: (draft: Pick<OwnPlace, 'name' | 'icon_key' | 'note'>) => void;
+  onClose: () => void;
 }
 
 interface Rights {

@@ -1,6 +1,6 @@
 import type { Step } from '../../server/changes/read/net/listen';
 import { isSight, isStrange, says, type Token } from '../../server/changes/read/tokens/token';
-import type { Message } from './stepsOf';
+import type { Message } from './daysIn';
 
 const otherDeeds = ['put', 'add', 'move', 'swap', 'instead', 'rather', 'days', 'hour'];
 const exchanges = ['instead', '<instead', 'swap', 'turn', 'rather'];

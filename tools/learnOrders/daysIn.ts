@@ -1,6 +1,13 @@
 import type { Step } from '../../server/changes/read/net/listen';
-import { stopsOn } from '../../server/changes/read/seenPlan';
-import type { Message } from './stepsOf';
+import { stopsOn, type SeenPlan } from '../../server/changes/read/seenPlan';
+import type { Token } from '../../server/changes/read/tokens/token';
+
+/** A message that may go on from another one: its own words begin at `start`. */
+export interface Message {
+  words: Token[];
+  start: number;
+  plan: SeenPlan;
+}
 
 const isSame = (one: number[], other: number[]) => one.join() === other.join();
 

@@ -5,8 +5,9 @@ import type { SeenPlan } from '../../server/changes/read/seenPlan';
 import type { Token } from '../../server/changes/read/tokens/token';
 import type { Language } from '../../server/changes/read/words/wordsOf';
 import { askedBack } from './askedBack';
+import type { Message } from './daysIn';
 import { leftAlone } from './leftAlone';
-import { stepsOf, type Message } from './stepsOf';
+import { stepsOf } from './stepsOf';
 
 /** A message as the net hears it, and the steps that it shall answer with. */
 export interface Example {

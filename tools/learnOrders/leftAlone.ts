@@ -1,6 +1,6 @@
 import type { Step } from '../../server/changes/read/net/listen';
 import { askedBack, hears } from './askedBack';
-import type { Message } from './stepsOf';
+import type { Message } from './daysIn';
 
 /**
  * The steps for a message of the tests that leaves the plan as it is. Some of these ask for something all the same,

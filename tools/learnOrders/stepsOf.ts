@@ -1,18 +1,11 @@
 import type { Step } from '../../server/changes/read/net/listen';
 import type { What } from '../../server/changes/order';
 import type { NamedPlace } from '../../server/changes/read/words/placeNames';
-import { mealOf, stopsOn, type SeenPlan } from '../../server/changes/read/seenPlan';
+import { mealOf, stopsOn } from '../../server/changes/read/seenPlan';
 import type { Token } from '../../server/changes/read/tokens/token';
-import { daysIn } from './daysIn';
+import { daysIn, type Message } from './daysIn';
 import { isUsual, kindNamed, looksOf, type Look, type Looks } from './looks';
 import { piecesOf, type Piece } from './notation';
-
-/** A message that may go on from another one: its own words begin at `start`. */
-export interface Message {
-  words: Token[];
-  start: number;
-  plan: SeenPlan;
-}
 
 /** The word that looks so: rather one of the message itself, and one that nothing else was found at. */
 function find({ known, guessed = [] }: Looks, { words, start }: Message, found: Step[]) {

@@ -47,7 +47,7 @@ export const importRules = async () =>
   oneCheck(
     await run([
       bin('dependency-cruiser', 'depcruise'),
-      ...['--output-type', 'err-long', 'src', 'server', 'e2e'],
+      ...['--output-type', 'err-long', 'src', 'server', 'e2e', 'tools'],
     ]),
   );
 

@@ -13,7 +13,7 @@ export async function checkPort(otherwise) {
   const port = wholeNumber('PORT', otherwise, { to: 65535 });
   if (await isFree(port)) return port;
   throw new Hint(
-    `Port ${port} is in use by another program: stop that one, or choose another port with "PORT=${port + 1} npm start".`,
+    `Port ${port} is in use by another program: stop that one, or choose another port, as in "PORT=${port + 1} npm start".`,
   );
 }
 

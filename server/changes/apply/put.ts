@@ -183,49 +183,66 @@ function inPlaceOfOther(order: Put, kind: string, work: Work, on: number[]): Out
   return null;
 }
 
+interface Aim {
+  order: Put;
+  /** What is to be put somewhere, if the plan has it. */
+  standing?: Found;
+  /** What goes for it. */
+  gone?: Found;
+}
+
+function putOn({ order, standing, gone }: Aim, given: DayEntry, at: number, work: Work): Outcome {
+  const { when = {} } = order;
+  const wanted = asWanted(order, given, work.plan.days[at], gone);
+  const { entry } = wanted;
+  const begins = wanted.begins ?? sunOf(work, when, entry, at) ?? beginsOf(when, entry);
+  const never = whyNever(work, entry, at, begins);
+  if (never) return never;
+  const isElsewhere = standing && (standing.at !== at || standing.entry.meal !== entry.meal);
+  const plan = isElsewhere ? taken(work, standing) : work.plan;
+  const day = placed({ ...work, plan }, at, wanted, begins, when);
+  if (day) return { plan: withDay(plan, at, day) };
+  return when.edge || when.beside
+    ? refuse(work, 'order_stays', { day: at + 1 })
+    : whyNot(work, entry, at, begins);
+}
+
+/** Where they only come to town at noon, nothing is early. */
+const comesLate = ({ when, days }: Put, { at }: Found, { plan, telling }: Work): boolean =>
+  when?.edge === 'first' &&
+  when.part === 'morning' &&
+  !days &&
+  limitsOf(plan.days[at], telling).isThere > EARLY;
+
 /** Something on a day, at an hour or beside something else, from the plan or the guide. */
 export function put(order: Put, work: Work): Outcome {
-  const { what, when = {}, instead, days } = order;
+  const { what, when = {}, days } = order;
+  const { plan } = work;
   if ('meal' in what) return putMeal(order, what.meal, work);
   // Several at once are moved one by one, so that each finds its place.
   if ('kind' in what && what.all) return refuse(work, 'which_stop');
-  const { plan } = work;
   if ('kind' in what && what.kind === 'sea' && plan.days.some(isAboard)) return sail(order, work);
-  const isMeal = !!instead && 'meal' in instead;
-  const gone = instead && !isMeal ? foundFirst(plan, instead, days)[0] : undefined;
-  if (instead && !isMeal && !gone) return refuse(work, 'which_stop');
+
+  const instead = order.instead && 'meal' in order.instead ? undefined : order.instead;
+  const gone = instead && foundFirst(plan, instead, days)[0];
   const standing = isNew(what) ? undefined : foundFirst(plan, what, days)[0];
-  const place = standing?.entry.stop?.name ?? ('place' in what ? what.place.name : '');
-  if (standing && !days && !instead && !Object.keys(when).length)
-    return refuse(work, 'stands_on', { place, day: standing.at + 1 });
   const near = days ?? (standing ? [standing.at] : null);
   const beside = when.beside && foundFirst(plan, when.beside.what, near)[0];
-  if (when.beside && !beside) return refuse(work, 'which_stop');
+  if ((instead && !gone) || (when.beside && !beside)) return refuse(work, 'which_stop');
+  const place = standing?.entry.stop?.name ?? ('place' in what ? what.place.name : '');
+  if (standing && !days && !order.instead && !Object.keys(when).length)
+    return refuse(work, 'stands_on', { place, day: standing.at + 1 });
+
   const own = gone ?? beside ?? standing;
-  // Where they only come to town at noon, nothing is early.
-  const isEarly = when.edge === 'first' && when.part === 'morning' && !!own && !days;
-  const isLate = isEarly && limitsOf(plan.days[own.at], work.telling).isThere > EARLY;
-  const on = days ?? (own && !isLate ? [own.at] : openDays(work, what));
-  let refused: Outcome | null = null;
+  const on = days ?? (own && !comesLate(order, own, work) ? [own.at] : openDays(work, what));
+  let refused: Outcome | undefined;
   for (const at of on) {
     for (const given of candidates(work, what, standing, at)) {
       const needsDay = isDayTrip(given) || (isTable(given) && !own);
       if (needsDay && !standing && !days) return refuse(work, 'which_day');
-      const wanted = asWanted(order, given, plan.days[at], gone);
-      const begins =
-        wanted.begins ?? sunOf(work, when, wanted.entry, at) ?? beginsOf(when, wanted.entry);
-      const never = whyNever(work, wanted.entry, at, begins);
-      const isElsewhere = standing?.at !== at || standing.entry.meal !== wanted.entry.meal;
-      const left = standing && isElsewhere ? taken(work, standing) : plan;
-      const next = { ...work, plan: left };
-      const day = never ? null : placed(next, at, wanted, begins, when);
-      if (day) return { plan: withDay(left, at, day) };
-      const isOrder = when.edge ?? when.beside;
-      refused ??=
-        never ??
-        (isOrder
-          ? refuse(work, 'order_stays', { day: at + 1 })
-          : whyNot(work, wanted.entry, at, begins));
+      const outcome = putOn({ order, standing, gone }, given, at, work);
+      if ('plan' in outcome) return outcome;
+      refused ??= outcome;
     }
   }
   if ('kind' in what) {

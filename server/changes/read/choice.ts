@@ -1,7 +1,6 @@
 import type { Step } from './net/listen';
 import type { NamedPlace } from './words/placeNames';
 import type { Token } from './tokens/token';
-import type { Read } from './read';
 import type { Question } from './said';
 
 const light = [
@@ -33,7 +32,7 @@ function chosen({ is, value }: Token, of: NonNullable<Question['of']>): typeof o
 /** The answer to "which one do you mean?", put in place of what was asked about. */
 export function choiceOf(
   own: Token[],
-  { question, steps, words }: Read,
+  { question, steps, words }: { question?: Question; steps: Step[]; words: Token[] },
 ): { steps: Step[]; words: Token[] } | null {
   const { of, at } = question ?? {};
   const [said, ...more] = own.filter(({ is }) => !light.includes(is));

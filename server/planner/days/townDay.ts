@@ -49,25 +49,77 @@ const sightRecord = ({ trip, city, visit }: Shown) => ({
   visit,
 });
 
+/** Another town, and the way there. */
+const outingTo = (town: PlainTown, { place, byCar }: TownDay) => ({
+  town,
+  record: townRecord(town, townOf({ place: { type: 'town', town } }).country),
+  ride: byCar ? drive(place.town, town).journey : journeyBetween(place.town, town),
+});
+type Outing = ReturnType<typeof outingTo>;
+
+/** What the day is for, in the words of its title and text. `advice` is for who has nothing planned. */
+interface Told {
+  name: Value;
+  summary: Value;
+  advice?: Said;
+}
+
+function toldOf({ place, index, arrival, busy }: TownDay, shown?: Shown, out?: Outing): Told {
+  const here = townNamed(place.town.name);
+  const works = workingTime(busy);
+  if (works === 'day') return { name: say('work_only', { place: here }), summary: workNote(works) };
+  if (takenBy(busy) === 'day') {
+    const summary = say('occasion_note');
+    return { name: say('occasion_day'), summary, advice: summary };
+  }
+  if (shown) return { name: shown.trip.name, summary: shown.trip.summary };
+  if (index === 0 || arrival)
+    return {
+      name: say('arrival', { place: here }),
+      summary: say('first_walk'),
+      advice: say('town_first'),
+    };
+  if (!out)
+    return {
+      name: say('day_number', { place: here, number: index + 1 }),
+      summary: say('free', { place: here }),
+      advice: say('town_free'),
+    };
+  const { town, ride } = out;
+  const there = townNamed(town.name);
+  const km = Math.round(kilometres(place.town, town));
+  return {
+    name: say('days', { place: there, count: 1 }),
+    summary: say('nearby', { place: there, km, town: here }),
+    advice:
+      ride.mode === 'car'
+        ? say('way_out', { minutes: ride.minutes, by: say('going_by_car') })
+        : say('town_outing', { place: there }),
+  };
+}
+
+/** What the traveller has to be at, by the hour. */
+function entriesOf({ own, busy }: TownDay): OwnEntry[] {
+  const isMeeting = busy && !busy.occasion && !workingTime(busy);
+  return [
+    ...ownEntries(own),
+    ...(isMeeting ? [{ name: say('work_meeting'), from: busy.from }] : []),
+  ];
+}
+
 /** A day in a town that the guide has no places for: it names other towns, and invents nothing. */
 export function townDay(task: TownDay, words: TripWords): PlannedDay {
   const { place, day, index, arrival, own, busy } = task;
-  const works = workingTime(busy);
-  const isTaken = takenBy(busy) === 'day';
-  const shown = works === 'day' || isTaken ? undefined : task.shown;
   const { town } = place;
   const { country } = townOf({ place });
   const centre = townRecord(town, country);
-  const isFirst = index === 0 || arrival !== null;
-  const meeting = busy &&
-    !busy.occasion &&
-    !works && { name: say('work_meeting'), from: busy.from };
-  const entries = [...ownEntries(own), ...(meeting ? [meeting] : [])];
-  const outing =
-    entries.length > 0 || isFirst || shown || works || busy?.occasion ? undefined : task.outing;
-  const km = outing ? Math.round(kilometres(town, outing)) : 0;
-  const out =
-    outing && townRecord(outing, townOf({ place: { type: 'town', town: outing } }).country);
+  const works = workingTime(busy);
+  const entries = entriesOf(task);
+  const shown = works === 'day' || takenBy(busy) === 'day' ? undefined : task.shown;
+  const isOpen = !entries.length && !shown && !works && !busy?.occasion && !arrival && index > 0;
+  const out = isOpen && task.outing ? outingTo(task.outing, task) : undefined;
+  const { name, summary, advice } = toldOf(task, shown, out);
+
   const sight = shown && sightRecord(shown);
   const ownStops = entries.map(({ name, from }): PlannedStop => ({
     ...ownPlace(tell(name, words), place),
@@ -77,42 +129,12 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
   const stops = [
     ...(arrival?.hubs ?? []),
     ...ownStops,
-    ...(out ? [out] : []),
+    ...(out ? [out.record] : []),
     arrival ? { ...centre, visit: arrival.visit } : centre,
     ...(sight ? [sight] : []),
   ];
-  const ride = outing && (task.byCar ? drive(town, outing).journey : journeyBetween(town, outing));
-  const mode = arrival?.journey.mode ?? ride?.mode ?? 'walking';
-  const here = townNamed(town.name);
-  const nameOfDay = (): Value => {
-    if (works === 'day') return say('work_only', { place: here });
-    if (isTaken) return say('occasion_day');
-    if (shown) return shown.trip.name;
-    if (isFirst) return say('arrival', { place: here });
-    return outing
-      ? say('days', { place: townNamed(outing.name), count: 1 })
-      : say('day_number', { place: here, number: index + 1 });
-  };
-  const summaryOfDay = (): Value => {
-    if (entries.length > 0)
-      return say('sentence', { text: { all: entries.map((each) => each.name) } });
-    if (works === 'day') return workNote(works);
-    if (isTaken) return say('occasion_note');
-    if (shown) return shown.trip.summary;
-    if (isFirst) return say('first_walk');
-    return outing
-      ? say('nearby', { place: townNamed(outing.name), km, town: here })
-      : say('free', { place: here });
-  };
-  const advice = () => {
-    if (isTaken) return say('occasion_note');
-    if (isFirst) return say('town_first');
-    if (!outing) return say('town_free');
-    return ride?.mode === 'car'
-      ? say('way_out', { minutes: ride.minutes, by: say('going_by_car') })
-      : say('town_outing', { place: townNamed(outing.name) });
-  };
-  const told = entries.flatMap(({ name, from }, at): StopEntry<PlannedStop> | [] => {
+  const mode = arrival?.journey.mode ?? out?.ride.mode ?? 'walking';
+  const timed = entries.flatMap(({ name, from }, at): StopEntry<PlannedStop> | [] => {
     if (from === null) return [];
     const called = typeof name === 'object' && { called: name };
     return { is: 'stop', stop: ownStops[at], from, to: null, ...called };
@@ -122,13 +144,15 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
     day_number: index + 1,
     date: day.date,
     content: {
-      name: own?.title || nameOfDay(),
-      summary: summaryOfDay(),
+      name: own?.title || name,
+      summary: entries.length
+        ? say('sentence', { text: { all: entries.map((each) => each.name) } })
+        : summary,
       entries: [
-        ...withOwnNotes(own?.notes, told),
+        ...withOwnNotes(own?.notes, timed),
         ...(arrival ? [note(...arrival.told)] : []),
         ...(works ? [note(workNote(works))] : []),
-        ...(entries.length > 0 || shown || works === 'day' ? [] : [note(advice())]),
+        ...(advice && !entries.length ? [note(advice)] : []),
         ...(sight ? [{ is: 'stop' as const, stop: sight, ...shown.visit, isInTown: true }] : []),
       ],
     },
@@ -145,6 +169,10 @@ export function townDay(task: TownDay, words: TripWords): PlannedDay {
       located: true,
       place_key: centre.stop_key,
     },
-    route_point: { ...(sight ?? out ?? centre), icon_name: 'city', leg_transportation_mode: mode },
+    route_point: {
+      ...(sight ?? out?.record ?? centre),
+      icon_name: 'city',
+      leg_transportation_mode: mode,
+    },
   };
 }

@@ -1,8 +1,8 @@
 import { addDays } from '../guide/calendar';
 import { datesOf, moreMeetings, takeFreeDays, withDaysBeside, type Span } from './engagedDays';
-import { findEngagements, type Engagement } from './engagements';
+import { findEngagements } from './engagements';
 import { fromToday } from './spokenDays';
-import type { Busy } from './wish.types';
+import type { Busy, Engagement } from './wish.types';
 
 /** What somebody has to be at on a trip, and what else the text says. */
 export interface BusyDays {

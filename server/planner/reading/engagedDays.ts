@@ -1,10 +1,11 @@
 import { addDays, daysFromTo } from '../guide/calendar';
 import { has, wordsOf } from '../words/lexicon';
 import { extraDays, listedDays } from './clausesIn';
-import { isGoing, type Engagement } from './engagements';
+import { isGoing } from './engagements';
 import { dateIn, readDates, type ReadDates } from './readDates';
 import { readLength } from './readLength';
 import { dateOfMark, markDays } from './spokenDays';
+import type { Engagement } from './wish.types';
 
 /** Days from the first to the last. */
 export interface Span {

@@ -10,26 +10,7 @@ import { readLength } from './readLength';
 import { spokenHours } from './spokenHours';
 import { fromToday } from './spokenDays';
 import { isWayBack } from './wayBack';
-import type { Busy, Occasion } from './wish.types';
-
-/** What somebody has to be at on some days of a trip: a meeting, a wedding. */
-export interface Engagement {
-  kind: 'work' | Occasion;
-  /** The words that say on which days; null where it has none of its own. */
-  said: string | null;
-  hours: Busy;
-  /** "2 days of meetings" */
-  count: number | null;
-  /** "On the last day I have a workshop" */
-  isLast: boolean;
-  /** A day that is no date: "on the first day" */
-  isPart: boolean;
-  /** "On business": it takes the whole trip, unless something else is said of the work. */
-  isTrip: boolean;
-  /** In which clause it stands, and what follows there. */
-  at: number;
-  after: string;
-}
+import type { Busy, Engagement } from './wish.types';
 
 const [morning, noon, afternoon, evening] = [540, 750, 840, 1080];
 /** An appointment of which only the beginning is known, in minutes. */

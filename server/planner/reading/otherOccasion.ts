@@ -1,6 +1,6 @@
 import { has, wordsOf } from '../words/lexicon';
-import type { Engagement } from './engagements';
 import { dateIn } from './readDates';
+import type { Engagement } from './wish.types';
 
 /** What a trip itself does on a date. */
 const onTheWay = (

@@ -64,6 +64,25 @@ export interface Busy {
   isSaid?: boolean;
 }
 
+/** What somebody has to be at on some days of a trip: a meeting, a wedding. */
+export interface Engagement {
+  kind: 'work' | Occasion;
+  /** The words that say on which days; null where it has none of its own. */
+  said: string | null;
+  hours: Busy;
+  /** "2 days of meetings" */
+  count: number | null;
+  /** "On the last day I have a workshop" */
+  isLast: boolean;
+  /** A day that is no date: "on the first day" */
+  isPart: boolean;
+  /** "On business": it takes the whole trip, unless something else is said of the work. */
+  isTrip: boolean;
+  /** In which clause it stands, and what follows there. */
+  at: number;
+  after: string;
+}
+
 export type WishedPlace =
   | { type: 'city'; city: CityRecord }
   | { type: 'town'; town: PlainTown }

@@ -1,6 +1,7 @@
 import type { Place, TripStop } from '../../../src/records/trip';
 import type { DayPlace, Meal } from '../../planner/days/dayTask.types';
 import { isBetweenMeals } from '../../planner/days/chooseMeals';
+import type { Entry } from '../../planner/days/entry.types';
 import type { TimedItem } from '../../planner/days/schedule.types';
 import { drivenTo } from '../../planner/days/drives';
 import { chooseHotel, type StayDay } from '../../planner/days/planDays';
@@ -10,7 +11,6 @@ import { anyWeekday, type DayFrame } from '../../planner/guide/openHours';
 import { cityOf, placeById } from '../../planner/guide/places';
 import type { CityRecord } from '../../planner/guide/places.types';
 import type { Taste } from '../../planner/reading/wish.types';
-import type { DayEntry } from './dayEntries';
 
 const VISIT = 60;
 const [AFTERNOON, EVENING] = [840, 960];
@@ -62,7 +62,7 @@ const itemAt = (what: DayPlace, from: number, to: number): TimedItem<DayPlace> =
 export const stayOf = (
   city: CityRecord,
   day: DayFrame,
-  entries: DayEntry[],
+  entries: Entry<TripStop>[],
   byCar = false,
 ): StayDay => ({
   city,
@@ -94,7 +94,7 @@ export const plainTaste: Taste = {
 };
 
 /** A stop that is new to a day. Null for a bed or a station. */
-export function entryFor(stop: TripStop, from = AFTERNOON): DayEntry | null {
+export function entryFor(stop: TripStop, from = AFTERNOON): Entry<TripStop> | null {
   const what = dayPlaceOf(stop, from);
   if (!what) return null;
   const meal = what.type === 'restaurant' &&
@@ -104,7 +104,7 @@ export function entryFor(stop: TripStop, from = AFTERNOON): DayEntry | null {
 }
 
 /** A table or a free meal as what is eaten there at its hour; null between meals. */
-export function atMeal(entry: DayEntry, meal: Meal | null): DayEntry {
+export function atMeal(entry: Entry<TripStop>, meal: Meal | null): Entry<TripStop> {
   if (entry.is === 'meal') return meal ? { ...entry, meal } : entry;
   const isTable = entry.is === 'stop' && knownPlace(entry.stop)?.type === 'restaurant';
   if (isTable) return { ...entry, meal: meal ?? undefined };

@@ -10,7 +10,8 @@ import { useTabClearance } from '@/core/ui/useLayout';
 import { even } from '@/platform/map/map.types';
 
 import { loadLandmassData } from '../legs/loadLandmassData';
-import type { DrawnMapProps, SelectedMarker } from './mapCard.types';
+import type { DrawnMapProps } from './mapCard.types';
+import type { SelectedMarker } from './mapLayer.types';
 import { MAP_CORNER, MAP_HEIGHT } from './mapHeight';
 import { mapTexts } from './mapTexts';
 import { RouteMap } from './RouteMap';

@@ -1,14 +1,7 @@
-import type { RoutePoint } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 
-import type { MapLayer } from './mapLayer.types';
+import type { MapLayer, SelectedMarker } from './mapLayer.types';
 import type { DrawnRoute } from './useRouteOnMap';
-
-/** What one marker stands for: stops at one place, and their positions in the list on the map. */
-export interface SelectedMarker {
-  indices: number[];
-  stops: RoutePoint[];
-}
 
 /** What the maps of trips and of days have in common. */
 export interface MapCardProps<Page = unknown> {

@@ -1,10 +1,16 @@
 import type { ComponentType } from 'react';
 
 import type { MapHandle } from '@/platform/map/map.types';
+import type { RoutePoint } from '@/records/trip';
 
-import type { SelectedMarker } from './mapCard.types';
 import type { useCurrentLocation } from './useCurrentLocation';
 import type { DrawnRoute } from './useRouteOnMap';
+
+/** What one marker stands for: stops at one place, and their positions in the list on the map. */
+export interface SelectedMarker {
+  indices: number[];
+  stops: RoutePoint[];
+}
 
 /** What a map tells its layers, beside the route that it draws. */
 export interface ShownMap<Page = unknown> extends DrawnRoute {

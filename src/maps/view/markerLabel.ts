@@ -1,4 +1,4 @@
-import type { SelectedMarker } from './mapCard.types';
+import type { SelectedMarker } from './mapLayer.types';
 import type { MarkerGroup } from './markerGroups';
 import type { mapTexts } from './mapTexts';
 

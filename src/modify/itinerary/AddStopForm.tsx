@@ -21,8 +21,8 @@ import { formatDay } from '@/trips/words/formatDay';
 
 import type { DraftEdits } from '../draft/draftDay.types';
 import { dayTitle } from '../draft/draftDays';
-import type { AddStopTarget } from './AddStopModal';
 import { addStopTexts } from './addStopTexts';
+import type { AddStopTarget } from './itineraryPreview.types';
 import { newStopOf } from './newStop';
 
 type Props = {

@@ -1,15 +1,10 @@
 import { useTexts } from '@/core/texts/useTexts';
 import { BottomSheet } from '@/core/ui/BottomSheet';
 
-import type { DraftDay, DraftEdits } from '../draft/draftDay.types';
+import type { DraftEdits } from '../draft/draftDay.types';
 import { AddStopForm } from './AddStopForm';
 import { addStopTexts } from './addStopTexts';
-
-export interface AddStopTarget {
-  day: DraftDay;
-  /** What to know before adding. */
-  notice?: string;
-}
+import type { AddStopTarget } from './itineraryPreview.types';
 
 type Props = {
   /** The sheet is open while there is one. */

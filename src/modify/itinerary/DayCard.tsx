@@ -7,26 +7,15 @@ import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 
-import type { DraftDay } from '../draft/draftDay.types';
-import type { AddStopTarget } from './AddStopModal';
 import { ChangeSummary } from './ChangeSummary';
 import { DayContent } from './DayContent';
 import { DayHeader } from './DayHeader';
 import { DayNoteArea } from './DayNoteArea';
-import type { ItineraryPreviewProps } from './itineraryPreview.types';
+import type { ShownDayProps } from './itineraryPreview.types';
 import { itineraryTexts } from './itineraryTexts';
 import type { DayNote } from './useDayNote';
 
-export interface DayCardProps {
-  day: DraftDay;
-  list: ItineraryPreviewProps;
-  note: DayNote;
-  /** To which day a stop is being added. */
-  target: AddStopTarget | null;
-  onAddStop: (target: AddStopTarget) => void;
-}
-
-export function DayCard(props: DayCardProps) {
+export function DayCard(props: ShownDayProps & { note: DayNote }) {
   const { day, list, note } = props;
   const { position } = day;
   const { colors } = useColors();

@@ -9,15 +9,15 @@ import { stripDayTitle, stripRegionContext } from '../draft/draftDays';
 import { type DayChangeSummary, goneForGood, shownName } from '../draft/finishing';
 import { GroupedMap } from '../map/GroupedMap';
 import { ToggleButton, WritingLine } from './ChangeSummary';
-import type { DayCardProps } from './DayCard';
 import { DayStops } from './DayStops';
+import type { ShownDayProps } from './itineraryPreview.types';
 import { itineraryTexts } from './itineraryTexts';
 import { NoPort, SeaSwitch } from './SeaDay';
 
 const MAP_HEIGHT = 200;
 
 /** All that an open day shows. */
-export function DayContent(props: DayCardProps & { change?: DayChangeSummary }) {
+export function DayContent(props: ShownDayProps & { change?: DayChangeSummary }) {
   const { day, list, change } = props;
   const isWriting = !!change && list.marks?.finishing.get(day.day) === 'writing';
   const details = stripDayTitle(day.details, day.name).trim();

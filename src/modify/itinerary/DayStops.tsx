@@ -14,13 +14,12 @@ import { roomsAround } from '@/trips/facts/roomToMove';
 import { draftNight } from '../draft/draftDays';
 import type { DayChangeSummary } from '../draft/finishing';
 import { AddedStop } from './AddedStop';
-import type { DayCardProps } from './DayCard';
 import { EditableStopItem, type StopMove } from './EditableStopItem';
-import { isManualAllowed } from './itineraryPreview.types';
+import { isManualAllowed, type ShownDayProps } from './itineraryPreview.types';
 import { itineraryTexts } from './itineraryTexts';
 import { TutorialPart } from './TutorialPart';
 
-type Props = DayCardProps & { change?: DayChangeSummary };
+type Props = ShownDayProps & { change?: DayChangeSummary };
 
 /** A draft has its own word for where a stop is. */
 const listed = ({ address, ...stop }: DraftStop): ListedStop => ({

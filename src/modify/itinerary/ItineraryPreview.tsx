@@ -9,9 +9,9 @@ import { Text } from '@/core/ui/Text';
 import { useOpening } from '@/core/ui/useOpening';
 
 import type { DraftSectionHead } from '../draft/draftDay.types';
-import { AddStopModal, type AddStopTarget } from './AddStopModal';
+import { AddStopModal } from './AddStopModal';
 import { DayCard } from './DayCard';
-import type { ItineraryPreviewProps } from './itineraryPreview.types';
+import type { AddStopTarget, ItineraryPreviewProps } from './itineraryPreview.types';
 import { itineraryTexts } from './itineraryTexts';
 import { useDayNote } from './useDayNote';
 

@@ -8,12 +8,11 @@ import { Row } from '@/core/ui/Row';
 import { RowGroup } from '@/core/ui/RowGroup';
 import { canBeAtSea, seaLegPorts, stopNamesForConfirm } from '@/trips/facts/daysAtSea';
 
-import type { DayCardProps } from './DayCard';
-import { isManualAllowed } from './itineraryPreview.types';
+import { isManualAllowed, type ShownDayProps } from './itineraryPreview.types';
 import { seaDayTexts } from './seaDayTexts';
 
 /** Between which ports the ship sails on a day without one. */
-export function NoPort({ day, list }: Pick<DayCardProps, 'day' | 'list'>) {
+export function NoPort({ day, list }: Pick<ShownDayProps, 'day' | 'list'>) {
   const t = useTexts(seaDayTexts);
   const { from, to } = seaLegPorts(list.days, day.position, ({ stops }) => stops);
   return (
@@ -26,7 +25,7 @@ export function NoPort({ day, list }: Pick<DayCardProps, 'day' | 'list'>) {
 }
 
 /** Turns a day of a cruise into a day at sea. Back again leads over a stop: a port. */
-export function SeaSwitch({ day, list, target, onAddStop }: DayCardProps) {
+export function SeaSwitch({ day, list, target, onAddStop }: ShownDayProps) {
   const t = useTexts(seaDayTexts, commonTexts);
   const { edits, days } = list;
   const { position, day: number, at_sea: isAtSea, stops } = day;

@@ -54,6 +54,21 @@ export interface ItineraryPreviewProps {
   onReveal?: (part: View) => void;
 }
 
+export interface AddStopTarget {
+  day: DraftDay;
+  /** What to know before adding. */
+  notice?: string;
+}
+
+/** What the parts of a day's card are told. */
+export interface ShownDayProps {
+  day: DraftDay;
+  list: ItineraryPreviewProps;
+  /** To which day a stop is being added. */
+  target: AddStopTarget | null;
+  onAddStop: (target: AddStopTarget) => void;
+}
+
 /** Whether stops may be edited by hand at this moment. */
 export const isManualAllowed = (list: ItineraryPreviewProps): boolean =>
   !!list.edits && !list.edits.editing && list.manualEnabled !== false && !list.dimmed;

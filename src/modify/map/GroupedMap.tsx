@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useTexts } from '@/core/texts/useTexts';
 import { LateMapCard } from '@/maps/view/LateMap';
-import type { SelectedMarker } from '@/maps/view/mapCard.types';
+import type { SelectedMarker } from '@/maps/view/mapLayer.types';
 import { MAP_HEIGHT } from '@/maps/view/mapHeight';
 import type { TripAddress } from '@/records/tripAddress';
 

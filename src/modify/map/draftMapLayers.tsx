@@ -1,6 +1,5 @@
 import { routeLayers } from '@/maps/view/layers/routeLayers';
-import type { SelectedMarker } from '@/maps/view/mapCard.types';
-import type { MapLayer, ShownMap } from '@/maps/view/mapLayer.types';
+import type { MapLayer, SelectedMarker, ShownMap } from '@/maps/view/mapLayer.types';
 
 interface DraftMapPage {
   /** Goes on to what a marker stands for. */

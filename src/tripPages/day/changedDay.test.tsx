@@ -5,6 +5,7 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 import { clock } from '@/platform/clock/clock';
 import { newWaiting } from '@/core/outbox/newWaiting';
 import { session } from '@/core/session/session';
+import { openPins, showPins } from '@/pins/openPins';
 import { placeOutbox } from '@/trips/edits/placeOutbox';
 import { openPlaceSheet, usePlaceSheet } from '@/trips/edits/placeSheet';
 
@@ -85,10 +86,12 @@ test('a day that is rewritten while a traveller looks at it shows what has chang
   screen.getByText('Nuvi: reordered to save time');
 
   const sheet = renderHook(() => usePlaceSheet(5));
-  act(() => openPlaceSheet(5, { kind: 'new', isPicking: true }));
+  act(() => openPlaceSheet(5, { kind: 'new' }));
   expect(sheet.result.current).not.toBeNull();
+  showPins(5, { pinKey: 'a' });
   unmount();
   expect(sheet.result.current).toBeNull();
+  expect(openPins.state[5]).toEqual({});
   jest.restoreAllMocks();
 });
 

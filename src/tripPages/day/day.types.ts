@@ -2,7 +2,7 @@ import type { RefObject } from 'react';
 import type { ScrollView } from 'react-native';
 
 import type { StopEditHandle } from '@/itinerary/stopEdit/useStopEdit';
-import type { SelectedMarker } from '@/maps/view/mapCard.types';
+import type { SelectedMarker } from '@/maps/view/mapLayer.types';
 import type { TripAddress } from '@/records/tripAddress';
 import type { DayCardPage } from '@/trips/cardPage.types';
 import type { DayProblem } from '@/trips/open/dayLoader';

@@ -5,9 +5,10 @@ import { useAuth } from '@/core/session/useAuth';
 import { useStore } from '@/core/tools/useStore';
 import { router } from '@/core/ui/router';
 import { clock } from '@/platform/clock/clock';
-import type { SelectedMarker } from '@/maps/view/mapCard.types';
+import type { SelectedMarker } from '@/maps/view/mapLayer.types';
+import { openPins } from '@/pins/openPins';
 import { hasStuckEdit, queuedEdits } from '@/trips/edits/placeQueue';
-import { endPicking, openOwnPlace } from '@/trips/edits/placeSheet';
+import { endPicking, openOwnPlace, openPlaceSheet } from '@/trips/edits/placeSheet';
 import { dayOfOthers } from '@/trips/facts/dayStay';
 import { stopKeyOf } from '@/trips/facts/stopKey';
 
@@ -47,6 +48,14 @@ export function useDayPage(
     () => (isFocused && shownId ? () => endPicking(shownId) : undefined),
     [isFocused, shownId],
   );
+  // What waited on this page doesn't open by itself on the next one.
+  useEffect(() => {
+    if (!shownId) return;
+    return () => {
+      openPlaceSheet(shownId, null);
+      openPins.setState({ [shownId]: {} });
+    };
+  }, [shownId]);
   const [isOrdering, setOrdering] = useState(false);
   const [stopsOpen, setStopsOpen] = useState(true);
   const { placeStop, hold, toTop, settle, release } = useStopScroll(frame.scroll);

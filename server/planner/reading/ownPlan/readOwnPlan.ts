@@ -68,6 +68,31 @@ function withHotels(
   });
 }
 
+/** Where each day is spent. Flights leave open when one goes on over land, and hotels tell it. */
+function townsOn(
+  stays: (Stay | undefined)[],
+  written: (Town | null | undefined)[],
+  flown: Town[] = [],
+): Town[] | null {
+  const towns: Town[] = [];
+  for (const [at, stay] of stays.entries()) {
+    const booked = stay?.town;
+    const landed = booked && flown.find((town) => isSameTown(town, booked));
+    const town = landed ?? written[at] ?? booked ?? towns[at - 1] ?? written.find(Boolean);
+    if (!town) return null;
+    towns.push(town);
+  }
+  return towns;
+}
+
+/** The bed that is booked for each day. The last morning still begins in that of the night before. */
+function bedsOn(stays: (Stay | undefined)[], towns: Town[]): (OwnHotel | null)[] {
+  const beds = stays.map((stay) => stay?.hotel ?? null);
+  const [before, last] = towns.slice(-2);
+  if (before && last && isSameTown(before, last)) beds[beds.length - 1] ??= beds.at(-2) ?? null;
+  return beds;
+}
+
 /** A trip that the traveller has already: a plan written day by day, or the booking of a hotel or a flight. */
 export function readOwnPlan(request: PlanRequest): Wish | null {
   const { today } = request;
@@ -80,47 +105,33 @@ export function readOwnPlan(request: PlanRequest): Wish | null {
   const itinerary = flown
     ? { intro: rest, days: [], length: flown.towns.length, fromDate: flown.fromDate }
     : (readItinerary(rest, today) ?? daysOfStays(stays));
-  const flight = itinerary ? flown : namedFlight(lines, today);
-  if (!itinerary && !flight) return null;
-  const count = flight?.towns.length ?? itinerary?.length ?? 1;
-  const booked = flight ? 'flight' : stays.length > 0 ? 'hotel' : null;
-  const taste = tasteIn(request, lines, count, booked, named);
-  const flights = itinerary?.days.length
-    ? flightsOfDays(itinerary, today)
-    : ownFlights(rest, today);
   if (!itinerary) {
+    const flight = namedFlight(lines, today);
     if (!flight) return null;
-    const hours = hoursFlown(flight.hours, flights, flight.fromDate, count);
+    const { length } = flight.towns;
+    const flights = ownFlights(rest, today);
+    const hours = hoursFlown(flight.hours, flights, flight.fromDate, length);
+    const taste = tasteIn(request, lines, length, 'flight', named);
     return { ...wishFor({ ...flight, hours }, taste), flights };
   }
 
   const { days, length, fromDate, month = null, intro } = itinerary;
-  const written = flown?.towns ?? townsOfDays(itinerary);
   const stayOn = Array.from({ length }, (_, at) => {
     const date = fromDate && addDays(fromDate, at);
     return stays.find((stay) => date && stay.fromDate <= date && date < stay.toDate);
   });
-  const towns: Town[] = [];
-  for (const [at, stay] of stayOn.entries()) {
-    const bookedIn = stay?.town;
-    // Flights leave open when one goes on over land, and hotels tell it.
-    const sleptIn = bookedIn && flown?.towns.find((town) => isSameTown(town, bookedIn));
-    const town = sleptIn ?? written[at] ?? bookedIn ?? towns[at - 1] ?? written.find(Boolean);
-    if (!town) return null;
-    towns.push(town);
-  }
+  const towns = townsOn(stayOn, flown?.towns ?? townsOfDays(itinerary), flown?.towns);
+  if (!towns) return null;
   const own = towns.map(emptyDay);
-  for (const day of days) {
+  for (const day of days)
     own.splice(day.index, day.days, ...ownDays(day, cityOf(towns[day.index])));
-  }
-  const beds = stayOn.map((stay) => stay?.hotel ?? null);
-  // The last morning still begins in the bed that is booked until then.
-  const [before, last] = towns.slice(-2);
-  if (before && last && isSameTown(before, last)) beds[length - 1] ??= beds.at(-2) ?? null;
-  const above = hotelAbove(intro, towns[0]);
+  const slept = withHotels(own, towns, hotelAbove(intro, towns[0]), bedsOn(stayOn, towns));
+
+  const flights = days.length ? flightsOfDays(itinerary, today) : ownFlights(rest, today);
   const told = flown?.hours ?? hoursBetween(own[0].arrivesAt, own.at(-1)!.leavesAt);
   const hours = hoursFlown(told, flights, fromDate, length);
-  const slept = withHotels(own, towns, above, beds);
+  const booked = flown ? 'flight' : stays.length ? 'hotel' : null;
+  const taste = tasteIn(request, lines, length, booked, named);
   const isOnlyFlown = flown && slept.every(({ hotel }) => !hotel);
   const wish = wishFor({ fromDate, towns, hours }, taste, isOnlyFlown ? undefined : slept);
   return { ...wish, month, flights };

@@ -2,7 +2,7 @@ import { useTexts } from '@/core/texts/useTexts';
 import { chosenState } from '@/core/ui/chosenState';
 import { useColors } from '@/core/ui/useColors';
 
-import type { SelectedMarker } from '../mapCard.types';
+import type { SelectedMarker } from '../mapLayer.types';
 import type { ToPoint } from '../mapPoints';
 import type { MarkerGroup } from '../markerGroups';
 import { AtSeaMarker } from '../markers/AtSeaMarker';

@@ -3,10 +3,10 @@ import { defineTexts } from '@/core/texts/texts';
 export const flightTexts = defineTexts({
   'trip.arrival_flight_day': {
     en: 'Arrival Flight Day',
-    zh: '飞抵当天',
+    zh: '去程当天',
     es: 'Día del vuelo de llegada',
     fr: 'Jour du vol d’arrivée',
-    ja: '到着日',
+    ja: '行きのフライト',
     de: 'Tag des Hinflugs',
     ko: '도착 항공편이 있는 날',
     ar: 'يوم رحلة الوصول',
@@ -16,7 +16,7 @@ export const flightTexts = defineTexts({
     zh: '返程当天',
     es: 'Día del vuelo de regreso',
     fr: 'Jour du vol retour',
-    ja: '出発日',
+    ja: '帰りのフライト',
     de: 'Tag des Rückflugs',
     ko: '출발 항공편이 있는 날',
     ar: 'يوم رحلة المغادرة',

@@ -2,7 +2,7 @@ import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import type { SelectedMarker } from '@/maps/view/mapCard.types';
+import type { SelectedMarker } from '@/maps/view/mapLayer.types';
 import { TripMap } from '@/maps/view/TripMap';
 
 import { tripMapLayers, watchedMapLayers } from '../../mapLayers';
