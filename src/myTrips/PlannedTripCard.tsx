@@ -42,7 +42,7 @@ export function PlannedTripCard({ trip: { tripId, name }, width = WIDTH }: Props
       />
       <View style={styles.row}>
         <View style={styles.words}>
-          <Text size="title" weight="bold" numberOfLines={1}>
+          <Text size="title" weight="bold" numberOfLines={2}>
             {title}
           </Text>
           {more.map((line) => (

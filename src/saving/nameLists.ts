@@ -31,8 +31,10 @@ export const openList = (texts: readonly string[]): string =>
 /** "A, B and C". */
 export function joinList(texts: readonly string[]): string {
   if (texts.length < 2) return openList(texts);
-  const [first, second] = [texts.slice(0, -1), texts.slice(-1)].map(openList);
-  return listTexts.t('offlineDownload.list_two', { first, second });
+  const before = texts.slice(0, -1);
+  // Arabic says "and" before each.
+  const first = getCurrentLocale() === 'ar' ? joinList(before) : openList(before);
+  return listTexts.t('offlineDownload.list_two', { first, second: openList(texts.slice(-1)) });
 }
 
 /** Without its country: what is saved for a language serves all of them. */

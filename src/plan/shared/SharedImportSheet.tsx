@@ -65,7 +65,7 @@ export function SharedImportSheet({ item, sheet }: Props) {
 
   const mayPass = !!failure && isPassing(failureOf(failure));
   const wayOn: ButtonProps =
-    link && !mayPass
+    link && !mayPass && !shared.lacksConsent
       ? { icon: 'list', title: t('common.my_trips'), onPress: () => router.replace('/my-trips') }
       : {
           title: mayPass ? t('common.retry') : getImportActionLabel(content),

@@ -88,6 +88,8 @@ export function useSharedImport(item: SharedItem, isShown: () => boolean) {
     failure: state.failure ?? copies.failure,
     files: copies.files,
     needsSignIn: !isLoading && !user,
+    /** Then a link waits for a press too. */
+    lacksConsent: isKnown && !consent.hasConsented,
     canStart: isKnown && !!copies.files && !copies.failure && !state.working,
     start,
   };

@@ -16,6 +16,7 @@ import { space } from '@/core/ui/scale';
 import { Screen } from '@/core/ui/Screen';
 import { SkeletonList } from '@/core/ui/Skeleton';
 import { useTabClearance } from '@/core/ui/useLayout';
+import { useOnReconnect } from '@/core/ui/useOnReconnect';
 import { appState } from '@/platform/app/appState';
 
 import { headerTexts } from '@/account/header/headerTexts';
@@ -49,6 +50,7 @@ function Inbox({ userId }: { userId: number | undefined }) {
   async function refresh(): Promise<void> {
     if (userId) await inbox.load();
   }
+  useOnReconnect(() => void (failed && !entries.length && refresh()));
 
   return (
     <Screen

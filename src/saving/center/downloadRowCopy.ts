@@ -3,6 +3,7 @@ import { storeTexts } from '@/core/downloads/storeTexts';
 import { TRANSLATION_LANGUAGES } from '@/core/languages/languageCatalog';
 
 import { describeLacks } from '../lacks';
+import { openList } from '../nameLists';
 import { namedTripFirst } from '../namedTrip';
 import { offlineTexts } from '../offlineTexts';
 import type { DownloadCenterItem } from './downloadCenter.types';
@@ -48,7 +49,7 @@ function languageContents({ languageSupport }: DownloadCenterItem): string {
   return joined(
     languageSupport?.voice && t('downloadCenter.language_support_voice'),
     names.length > 0 &&
-      t('downloadCenter.language_support_photo', { languages: [...new Set(names)].join(', ') }),
+      t('downloadCenter.language_support_photo', { languages: openList([...new Set(names)]) }),
   );
 }
 

@@ -2,7 +2,7 @@ import { useFocusEffect } from 'expo-router';
 import { type RefObject, useCallback, useRef } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
 
-import { useTexts } from '@/core/texts/useTexts';
+import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { Button } from '@/core/ui/Button';
 import { Icon } from '@/core/ui/Icon';
@@ -11,7 +11,9 @@ import { revealAnchorSoon } from '@/core/ui/revealInScroll';
 import { radius, space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
-import { timeOfDay } from '@/trips/words/timeOfDay';
+import { useNow } from '@/core/ui/useNow';
+import { localToday } from '@/trips/facts/tripDates';
+import { earlierDay, timeOfDay } from '@/trips/words/timeOfDay';
 
 import { downloadCenterTexts } from '../center/downloadCenterTexts';
 import { openNotifications } from '../center/openNotifications';
@@ -100,13 +102,14 @@ function Notice({ notice }: { notice: ReadinessNotice }) {
 function Header({ notice: { id, createdAt }, name }: { notice: ReadinessNotice; name: string }) {
   const t = useTexts(downloadCenterTexts);
   const { colors } = useColors();
+  const day = earlierDay(useLocale(), createdAt, useNow(localToday));
   return (
     <View style={styles.line}>
       <View style={[styles.badge, { backgroundColor: colors.primaryLight }]}>
         <Icon name="luggage" size={18} color="primary" />
       </View>
       <Text size="small" color="textSecondary" style={styles.words}>
-        {`${t('downloadCenter.notice_label')} · ${timeOfDay(createdAt)}`}
+        {[t('downloadCenter.notice_label'), day, timeOfDay(createdAt)].filter(Boolean).join(' · ')}
       </Text>
       <IconButton
         icon="close"

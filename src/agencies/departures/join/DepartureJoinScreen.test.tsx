@@ -5,6 +5,7 @@ import { scriptBackend } from '@/core/client/scriptedBackend';
 import { session } from '@/core/session/session';
 import { comeBack } from '@/core/ui/expoRouter.node';
 import { clock } from '@/platform/clock/clock';
+import { setNetwork } from '@/platform/network/network.node';
 import type { AgencyDeparture } from '@/records/departure';
 
 import { DepartureJoinScreen } from './DepartureJoinScreen';
@@ -61,6 +62,14 @@ test('a link is called wrong by the backend only, not by a lost connection', asy
   await press('Try again');
   screen.getByText('Lisbon');
   expect(screen.queryByRole('alert')).toBeNull();
+});
+
+test('what a lost connection kept away comes with the network', async () => {
+  await open({}, { [GET]: ['lost', [200, departure]] });
+  screen.getByText(clientTexts.t('common.network_failed'));
+  act(() => setNetwork({ connected: false }));
+  act(() => setNetwork({ connected: true, reachable: true }));
+  await screen.findByText('Lisbon');
 });
 
 test('a refused code can be mended, and a lost last seat leads to the waiting list', async () => {

@@ -5,6 +5,7 @@ import { failureOf } from '@/core/client/failure';
 import { useAuth } from '@/core/session/useAuth';
 import { whileCurrent } from '@/core/tools/latest';
 import { useSingleFlight } from '@/core/tools/useSingleFlight';
+import { useOnReconnect } from '@/core/ui/useOnReconnect';
 import { useOnReturn } from '@/core/ui/useOnReturn';
 import type { AgencyDeparture, JoinSource } from '@/records/departure';
 import { tellNewTrip } from '@/trips/open/newTrips';
@@ -48,6 +49,7 @@ export function useJoining(code: string | null, source: JoinSource) {
     setProblem(null);
     setLoads((count) => count + 1);
   }
+  useOnReconnect(() => void (problem && !departure && load()));
 
   async function enter(tripId: number): Promise<void> {
     setJoinedTripId(tripId);
