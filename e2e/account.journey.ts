@@ -1,6 +1,6 @@
 import { journey } from './harness';
 import type { Phone } from './phone';
-import { signInAs, type Sample } from './signInAs';
+import { expire, signInAs, type Sample } from './signInAs';
 
 /** The backend is told to fail. */
 const FAILING = { expectedErrors: [/status of 503/] };
@@ -78,11 +78,7 @@ journey(
 journey('a session that has ended says so', async (phone) => {
   await openProfile(phone, 'maya');
   await phone.see('Maya Lindqvist');
-  const body = { error: 'Your session has expired' };
-  await phone.tell('misbehave', { match: '/api/mobile/auth/me', status: 401, body });
-  await phone.open('/profile');
-  await phone.see('Session Expired');
-  await phone.press('OK');
+  await expire(phone, '/profile');
   await phone.see('Continue with Google');
 });
 

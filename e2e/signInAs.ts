@@ -12,6 +12,8 @@ export async function signInAs(phone: AnyPhone, name: Sample): Promise<void> {
 /** Opens a page on which the session of whoever is signed in comes to its end. */
 export async function expire(phone: AnyPhone, path = '/'): Promise<void> {
   const body = { error: 'Your session has expired' };
+  // An open app may ask at any moment, and would say so before the page is opened.
+  await phone.close();
   await phone.tell('misbehave', { match: '/api/mobile/auth/me', status: 401, body });
   await phone.open(path);
   await phone.see('Session Expired');
