@@ -72,7 +72,6 @@ journey('a passport put in at home is read on the plane, and by nobody else', as
   await phone.screenshot('document on the plane');
   await closeDocument(phone, 'Maya’s passport');
   await phone.online();
-  await phone.press('Try again');
   await phone.seeNoMore(/^Offline/);
 
   await handOver(phone);

@@ -75,7 +75,9 @@ test('texts are kept for each scope and poster, and what is none is refused', as
   expect((await stranger.call('GET', `${phone.day}/trip_summary_defaults`)).status).toBe(404);
 });
 
-test('a trip through two countries names both as one reads them, and a day its town', async () => {
+test('a trip through two countries is in both, and a day in its town', async () => {
+  await server.close();
+  server = await startTestServer({ planSeconds: 0 });
   const phone = await traveller();
   await phone.post('/change_locale', { locale: 'ja' });
   const { user_trip_preference: trip } = await phone.plan('ローマとウィーン6日間');

@@ -1,11 +1,9 @@
-import type { OpenWindow } from '@/records/destination';
+import type { OpenWindow, ParsedOpenHours } from '@/records/destination';
 import type { DayItinerary, TripStop } from '@/records/trip';
 import { isRestaurantType, placeTypesOf } from '@/trips/facts/placeTypes';
 import { weekdayKeyOf } from '@/trips/timing/calendarDate';
 import { DINNER, LUNCH, mealHours } from '@/trips/timing/meals';
 import { dayWindows, hoursForDate } from '@/trips/timing/openHours';
-
-import type { JoiningPlace } from './joinDays';
 
 /** Most sights close at five or six. */
 const DAYTIME: OpenWindow = [0, 1020];
@@ -18,7 +16,7 @@ const isTable = (stop: TripStop): boolean =>
  * yet.
  */
 export function hoursToJoin(
-  { icon_key, hours }: Pick<JoiningPlace, 'icon_key' | 'hours'>,
+  { icon_key, hours }: { icon_key: string; hours?: ParsedOpenHours | null },
   { date, destinations }: Pick<DayItinerary, 'date' | 'destinations'>,
 ): OpenWindow[] {
   // Nearly everything is open on Wednesdays.

@@ -18,8 +18,9 @@ import type { PlaceDay } from '@/trips/timing/timing.types';
 import { zonedTimeToEpoch } from '@/trips/timing/tripClock';
 import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
 
-import type { AlarmFormProps } from './AlarmForm';
+import type { DayAlarm } from './alarm.types';
 import { type AlarmWords, cascadeLabel, conflictMessage } from './alarmWords';
+import type { DayAlarms, MoveOptions } from './dayAlarms.types';
 import { dayAlarmTexts } from './dayAlarmTexts';
 import { differsFromDevice, phoneClock, zoneLabel } from './timeZones';
 
@@ -33,7 +34,11 @@ function zoneLine({ date, timezone }: PlaceDay, minutes: number, t: AlarmWords) 
     : t('day_alarms.zone_only', { zone });
 }
 
-type Props = Pick<AlarmFormProps, 'alarm' | 'day' | 'onSave'>;
+type Props = {
+  alarm: DayAlarm;
+  day: Pick<DayAlarms, 'preview' | 'isAhead'>;
+  onSave: (minutes: number, options: MoveOptions) => void;
+};
 
 /** Moves an alarm, and shows what that does to the rest of the day before it is saved. */
 export function AlarmTimeForm({ alarm, day, onSave }: Props) {

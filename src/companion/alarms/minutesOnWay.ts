@@ -22,5 +22,5 @@ export function minutesOnWay(
   if (stop.planned?.way) return Math.min(travelMinutes, stop.planned.way);
   const mode = legModeOf(metres, dayMode);
   const led = estimateLegSeconds(from, stop, mode === 'TRANSIT' ? 'WALKING' : mode);
-  return Math.min(travelMinutes, Math.round(led / 60));
+  return Math.max(1, Math.min(travelMinutes, Math.round(led / 60)));
 }

@@ -32,7 +32,7 @@ export const Notice = ({ ground, icon, title, text, small = false, children }: P
     ) : (
       <ActivityIndicator color={panelLook.text} />
     )}
-    <View style={!small && styles.words}>
+    <View style={small ? styles.fewWords : styles.words}>
       <PanelText size={small ? 'small' : 'body'} weight={small ? 'medium' : 'bold'}>
         {title}
       </PanelText>
@@ -61,4 +61,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.m,
   },
   words: { flex: 1 },
+  fewWords: { flexShrink: 1 },
 });

@@ -20,13 +20,25 @@ import { shareFile } from '@/platform/sharing/shareFile';
 import type { TripDocument } from '@/records/tripDocument';
 
 import { documentViewerMode } from './documentTypes';
-import type { TripDocumentViewerProps } from './TripDocumentViewer';
 import { useLocalDocument } from './useLocalDocument';
 import { viewerTexts } from './viewerTexts';
 
-type Props = TripDocumentViewerProps & { document: TripDocument };
+export interface OpenDocumentProps {
+  document: TripDocument;
+  userId: number;
+  tripId: number;
+  onClose: () => void;
+  /** From now on the document can also be read without a network. */
+  onLocalCopyReady?: (id: TripDocument['id']) => void;
+}
 
-export function OpenDocument({ document, userId, tripId, onClose, onLocalCopyReady }: Props) {
+export function OpenDocument({
+  document,
+  userId,
+  tripId,
+  onClose,
+  onLocalCopyReady,
+}: OpenDocumentProps) {
   const t = useTexts(viewerTexts, commonTexts);
   const { colors } = useColors();
   const insets = useSafeAreaInsets();

@@ -1,19 +1,16 @@
 import { lateView } from '@/core/ui/lateView';
 import type { TripDocument } from '@/records/tripDocument';
 
+import type { OpenDocumentProps } from './OpenDocument';
+
 const OpenDocument = lateView(() => import('./OpenDocument').then((file) => file.OpenDocument));
 
-export interface TripDocumentViewerProps {
+type Props = Omit<OpenDocumentProps, 'document'> & {
   /** It is open as long as there is one. */
   document: TripDocument | null;
-  userId: number;
-  tripId: number;
-  onClose: () => void;
-  /** From now on the document can also be read without a network. */
-  onLocalCopyReady?: (id: TripDocument['id']) => void;
-}
+};
 
 /** One document over the whole window, read from its copy on the phone. */
-export function TripDocumentViewer({ document, ...rest }: TripDocumentViewerProps) {
+export function TripDocumentViewer({ document, ...rest }: Props) {
   return document && <OpenDocument key={document.id} document={document} {...rest} />;
 }

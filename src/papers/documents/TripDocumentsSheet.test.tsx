@@ -137,4 +137,8 @@ test('without a network a paper that has no copy says so, and comes with the net
   globalThis.fetch = async () => Promise.reject(new TypeError('Failed to fetch'));
   render(sheet(8));
   await screen.findByText(/^The documents of this trip aren’t on this phone yet/);
+  backend([200, {}]);
+  act(() => setNetwork({ connected: true, reachable: true }));
+  await screen.findByText('Visa');
+  await act(() => clock.advance(0));
 });

@@ -5,6 +5,7 @@ import { endPresses } from '@/core/client/onePress';
 import { whileCurrent } from '@/core/tools/latest';
 import { usePolling } from '@/core/tools/usePolling';
 import { useNetworkState } from '@/core/ui/useNetworkState';
+import { useOnReconnect } from '@/core/ui/useOnReconnect';
 import { files } from '@/platform/files/files';
 import { network } from '@/platform/network/network';
 import type { TripDocument, TripDocumentType } from '@/records/tripDocument';
@@ -79,6 +80,8 @@ export function useTripDocuments({ userId, tripId }: DocumentsOf) {
     if (isCurrent()) addKept(ids);
   });
   useEffect(() => whileCurrent((isCurrent) => void load(isCurrent)), [userId, tripId, loads]);
+  const isListed = state === 'listed';
+  useOnReconnect(() => !isListed && setLoads((count) => count + 1));
 
   const isReadOnly = !online || state === 'copies';
   // Polls answer new lists all the time. Only other documents are worth another run.

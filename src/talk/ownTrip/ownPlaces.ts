@@ -1,6 +1,7 @@
 import type { TripStop } from '@/records/trip';
 import { stayOf } from '@/trips/facts/dayStay';
 import { type Position, positionOf } from '@/trips/facts/position';
+import { isValidSleepPlace } from '@/trips/facts/sleepPlace';
 import { stopKeyOf } from '@/trips/facts/stopKey';
 
 import { nextStopOf } from '../offline/nextStop';
@@ -12,7 +13,8 @@ const stopOf = ({ day }: OwnDay, key: string | null | undefined): TripStop | nul
 /** Where the traveller sleeps after the day. */
 export function stayPlaceOf(own: OwnDay): TripStop | null {
   const { location_for_sleep: sleep } = own.day;
-  const bed = sleep && typeof sleep === 'object' && positionOf(sleep) ? sleep : null;
+  // A day without a bed ends at its last stop.
+  const bed = isValidSleepPlace(sleep) && positionOf(sleep) ? sleep : null;
   return stopOf(own, stayOf(own.day)?.stop_key) ?? bed;
 }
 

@@ -159,6 +159,14 @@ describe('on a phone that is still on the clock of Tokyo', () => {
   });
 });
 
+test('nobody sleeps where a day without a bed ends', async () => {
+  const day = { id: 501, day_index: 1, destinations: [inn], location_for_sleep: inn, stay: null };
+  await saveTrip({ id: 5, from_date: '2026-08-01', day_itineraries: [day] }, [[inn]]);
+  expect(await ask('Where do we sleep tonight?', '2026-08-01T20:00')).toMatch(
+    /^No hotel is planned/,
+  );
+});
+
 test.each(['¿Dónde dormimos hoy?', 'Take me to my hotel', 'Bring mich zum nächsten Stopp'])(
   '%s: that there is none is an answer',
   async (request) => {

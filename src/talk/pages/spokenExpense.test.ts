@@ -4,6 +4,7 @@ test.each([
   ['I spent 15 euros on a taxi', '15', 'EUR', 'taxi', 'transportation'],
   ['We paid 12,50 € for museum tickets', '12,50', 'EUR', 'museum tickets', 'other'],
   ['On day 2 I paid 30 pounds for lunch', '30', 'GBP', 'lunch', 'food'],
+  ['J’ai payé 18,40 € de glaces', '18,40', 'EUR', 'glaces', 'food'],
   ['점심에 3만원 썼어', '30000', 'KRW', '점심', 'food'],
   ['お昼に2400円使った', '2400', 'JPY', 'お昼', 'food'],
   ['دفعت ٢٠ يورو للتاكسي', '20', 'EUR', 'تاكسي', 'transportation'],

@@ -22,5 +22,9 @@ export const dayAndTime = (
   [formatDate(new Date(time), fields, () => locale), timeOfDay(time)].join(GAPS[locale] ?? ', ');
 
 /** "Mar 5", to follow a sentence with the time. Nothing for today. */
-export const earlierDay = (locale: LocaleCode, time: string, today: string): string | null =>
+export const earlierDay = (
+  locale: LocaleCode,
+  time: number | string,
+  today: string,
+): string | null =>
   localToday(new Date(time)) === today ? null : formatDate(new Date(time), {}, () => locale);
