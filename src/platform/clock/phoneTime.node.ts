@@ -1,11 +1,13 @@
-const begun = Date.now();
+const { now } = Date;
+const begun = now();
 /** However long the machine stands still, it counts as one of these. */
 const STEP_MS = 100;
 
 /** Stands still, however busy the machine is: time passes as timers end, and as a test lets it. */
 export const phoneTime = {
   isHeld: true,
-  date: (): number => (jest.isMockFunction(Date.now) ? Date.now() : begun),
+  /** A test may set another one. */
+  date: (): number => (Date.now === now ? begun : Date.now()),
   running: (): number => 0,
   after(ms: number, run: () => void): () => void {
     let left = ms;
