@@ -31,7 +31,7 @@ type Props = Partial<UsedPlace> & { found?: typeof fix | null; of?: UserTrip };
 
 function Panel({ found = fix, of = linked, ...more }: Props) {
   const events = useWatchEvents(traveller);
-  const { isUnwatched } = useWatchLink(of);
+  const { isUnwatched, url } = useWatchLink(of);
   const place = {
     fix: found,
     newestFix: () => found,
@@ -46,6 +46,7 @@ function Panel({ found = fix, of = linked, ...more }: Props) {
       place={place as unknown as UsedPlace}
       events={events}
       isUnwatched={isUnwatched}
+      hasLink={!!url}
       isCallOpen={useIsCallOpen(of)}
     />
   );
@@ -64,6 +65,16 @@ beforeEach(() => {
   setNetwork({ connected: false });
 });
 afterEach(() => sosOutbox.discard(() => true));
+
+test.each([
+  ['that nobody hears it', loaded, /^No one gets alerts for this trip yet/],
+  ['of those who may watch since nobody did', linked, /^Alerts everyone watching over you/],
+])('before a call, its panel tells %s', async (_, of, words) => {
+  setNetwork({ connected: true, reachable: true });
+  noteWatchers(5, 0);
+  render(<Panel of={of} />);
+  await screen.findByText(words);
+});
 
 test('only who holds on calls for help, and can take it back', async () => {
   const { names } = scriptBackend();

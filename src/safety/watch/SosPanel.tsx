@@ -19,17 +19,22 @@ type Props = {
   place: UsedPlace;
   events: WatchEvents;
   isUnwatched: boolean;
+  hasLink: boolean;
   /** An earlier call still stands. */
   isCallOpen: boolean;
 };
 
 /** The call for help, and what has become of it. */
-export function SosPanel({ userId, place, events, isUnwatched, isCallOpen }: Props) {
+export function SosPanel(props: Props) {
+  const { userId, place, events, isUnwatched, hasLink, isCallOpen } = props;
   const t = useTexts(sosTexts);
   const { user } = useAuth();
   const { online } = useNetworkState();
   const { fix, lookAgain, call, ...own } = useCallForHelp(userId, place, events);
   const state = own.state ?? (isCallOpen ? 'open' : undefined);
+  // Whoever has the link may have begun to watch since an earlier sign: a call would reach them.
+  const isUnheard = isUnwatched && (!hasLink || events.lastCheckIn?.watchers === 0);
+  const description = online ? 'sharing.sos_description' : 'sharing.sos_description_offline';
 
   return (
     <View style={styles.panel}>
@@ -64,7 +69,7 @@ export function SosPanel({ userId, place, events, isUnwatched, isCallOpen }: Pro
       )}
       {!state && (
         <Text size="caption" color="textSecondary" align="center">
-          {t(online ? 'sharing.sos_description' : 'sharing.sos_description_offline')}
+          {t(isUnheard ? 'sharing.sos_description_unwatched' : description)}
         </Text>
       )}
     </View>

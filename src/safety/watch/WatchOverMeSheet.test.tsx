@@ -78,6 +78,8 @@ test.each([
   'whoever ends the call of their other phone on a trip %s sees that it has ended',
   async (_, ago) => {
     setNetwork({ connected: true, reachable: true });
+    // Two calls of the same moment would be one.
+    await clock.advance(1);
     const { names, asked } = openSheet({ at: clock.now() - 60_000, isSos: true, ago });
     await screen.findByText('Your SOS is still open');
     fireEvent.press(screen.getByRole('button', { name: 'Check in now' }));

@@ -74,6 +74,7 @@ function UnderWay({ trip, dayIndex, isCallOpen }: UnderWayProps) {
         place={place}
         events={events}
         isUnwatched={link.isUnwatched}
+        hasLink={!!link.url}
         isCallOpen={isCallOpen}
       />
     </>

@@ -41,6 +41,16 @@ export const sosTexts = defineTexts({
     ko: '오프라인이라 SOS는 신호가 잡혀야 전송됩니다. 위험하면 긴급 전화를 거세요.',
     ar: 'أنت غير متصل بالإنترنت، ولن يُرسل نداء النجدة قبل عودة الإشارة. عند الخطر اتصل بالطوارئ.',
   },
+  'sharing.sos_description_unwatched': {
+    en: 'No one gets alerts for this trip yet. In danger, call emergency services.',
+    zh: '还没有人接收此行程的通知。遇到危险，请拨打当地紧急电话。',
+    es: 'Todavía nadie recibe los avisos de este viaje. Si hay peligro, llama a emergencias.',
+    fr: 'Personne ne reçoit encore les alertes de ce voyage. En cas de danger, appelez les secours.',
+    ja: 'この旅行の通知を受け取る人がまだいません。危険なときは緊急通報してください。',
+    de: 'Bei dieser Reise wird noch niemand benachrichtigt. Wähl bei Gefahr den Notruf.',
+    ko: '이 여행의 알림을 받는 사람이 아직 없습니다. 위험하면 긴급 전화를 거세요.',
+    ar: 'لا أحد يتلقى تنبيهات هذه الرحلة بعد. عند الخطر اتصل بالطوارئ.',
+  },
   'sharing.sos_sending': {
     en: 'Sending SOS…',
     zh: '正在发送求救…',

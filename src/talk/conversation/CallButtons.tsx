@@ -10,8 +10,8 @@ import { Text } from '@/core/ui/Text';
 import { openWatchOverMe } from '@/safety/watch/openWatchOverMe';
 import { countryIn, emergencyNumbers } from '@/sentences/emergencies/countries';
 
-import { emergencyTexts } from '../pages/emergencyTexts';
-import { findOwnTripNow } from '../pages/tripsNow';
+import { emergencyTexts } from '../emergencies/emergencyTexts';
+import { findOwnTripNow } from '../emergencies/tripsNow';
 
 const ANYWHERE = '112';
 type Service = 'call' | 'police' | 'ambulance' | 'fire';

@@ -84,6 +84,26 @@ test('a conversation that stays open follows the day and the language', async ()
   screen.getByText(/Roman days/);
 });
 
+test('a request can be tried again only where it stands last', async () => {
+  const ask = (minute: number, more = {}) => ({
+    ...turn('Plan 3 days in Rome', noon + minute * MINUTE),
+    ...more,
+  });
+  const failed = { success: false, errorKind: 'network' };
+  const twice = [ask(1, failed), ask(0, failed)];
+  const last = [`history-rerun-${twice[0].id}`];
+  const offered = async (props: Shown) => {
+    await show(props);
+    return screen.queryAllByTestId(/^history-rerun-/).map((chip) => chip.props.testID);
+  };
+  expect(await offered({ history: twice })).toEqual(last);
+  // It had to wait for another trip.
+  expect(await offered({ history: [ask(2, { success: false }), ...twice] })).toEqual(last);
+  const writing = { request: 'Plan 3 days in Rome', text: 'So far' };
+  expect(await offered({ history: twice, writing })).toEqual([]);
+  expect(await offered({ history: [ask(2), ...twice] })).toEqual([]);
+});
+
 test('whoever listens hears an answer as it comes, and no older one', async () => {
   const announce = jest.spyOn(reader, 'announce').mockImplementation();
   const now = clock.now();

@@ -30,7 +30,8 @@ import type { CommandHistoryEntry } from '../history/commandHistory.types';
 import type { VoicePlannedTrip } from '../plans/voicePlan.types';
 import type { VoicePlanLinks } from '../plans/voicePlans';
 import { downloadReplyTexts } from '../replies/downloadReplyTexts';
-import { HistoryRow, type TurnDeeds } from './HistoryRow';
+import { HistoryRow } from './HistoryRow';
+import type { TurnDeeds } from './TurnChips';
 import type { VoiceDownloadAction } from './VoiceDownloadBubble';
 import { WritingAnswer } from './WritingAnswer';
 
@@ -121,7 +122,16 @@ export function CommandHistoryList(props: CommandHistoryProps) {
     download: (entry, action) => latest.current.download(entry, action),
   }));
 
-  const turns = [...history].reverse().map((entry, i, all) => {
+  const oldestFirst = [...history].reverse();
+  // A second press on an older turn would plan the same trip twice. A request that was only told to
+  // wait, and can't be tried again itself, leaves that to the one before it.
+  const newest = new Map(
+    oldestFirst
+      .filter(({ success, errorKind, needsLogin }) => success || errorKind || needsLogin)
+      .map(({ text, id }) => [text, id]),
+  );
+  if (writing) newest.set(writing.request, '');
+  const turns = oldestFirst.map((entry, i, all) => {
     const row = downloads.rows[entry.id];
     return (
       <HistoryRow
@@ -134,6 +144,7 @@ export function CommandHistoryList(props: CommandHistoryProps) {
         downloadView={downloads.views[entry.id]}
         isSignedIn={props.isSignedIn}
         hasAccount={props.hasAccount}
+        isRepeated={newest.get(entry.text) !== entry.id}
         isCopied={copied === entry.id}
         canChangeContext={contextChangeItemId === entry.id}
         deeds={deeds}

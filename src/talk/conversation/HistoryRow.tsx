@@ -24,22 +24,9 @@ import { historyTexts } from './historyTexts';
 import { ReplyBubble, wordsOfReply } from './ReplyBubble';
 import { RequestBubble } from './RequestBubble';
 import { shownTurn } from './shownTurn';
-import { TurnChips } from './TurnChips';
+import { TurnChips, type TurnDeeds } from './TurnChips';
 import { VerdictEmoji } from './VerdictEmoji';
-import { type VoiceDownloadAction, VoiceDownloadBubble } from './VoiceDownloadBubble';
-
-/** What can be done with a turn. The functions stay the same while the list is shown. */
-export interface TurnDeeds {
-  copy: (entry: CommandHistoryEntry) => void;
-  share: (entry: CommandHistoryEntry) => void;
-  playAgain: (entry: CommandHistoryEntry) => void;
-  rerun: (entry: CommandHistoryEntry) => void;
-  changeContext: () => void;
-  openPlan: (plan: VoicePlannedTrip) => void;
-  signInForPlan: () => void;
-  signInForLimit: () => void;
-  download: (entry: CommandHistoryEntry, action: VoiceDownloadAction) => void;
-}
+import { VoiceDownloadBubble } from './VoiceDownloadBubble';
 
 type Props = {
   entry: CommandHistoryEntry;
@@ -51,6 +38,7 @@ type Props = {
   downloadView?: VoiceDownloadView;
   isSignedIn: boolean;
   hasAccount: boolean;
+  isRepeated: boolean;
   isCopied: boolean;
   canChangeContext: boolean;
   deeds: TurnDeeds;
@@ -79,6 +67,7 @@ export const HistoryRow = memo(function HistoryRow({
   downloadView,
   isSignedIn,
   hasAccount,
+  isRepeated,
   isCopied,
   canChangeContext,
   deeds,
@@ -88,7 +77,7 @@ export const HistoryRow = memo(function HistoryRow({
   const [isLong, setLong] = useState(false);
   const [isNew] = useState(() => clock.now() - entry.timestamp < NEW_ROW_MS);
   const { id, answer } = entry;
-  const turn = shownTurn(entry, plan, isSignedIn, hasAccount);
+  const turn = shownTurn(entry, plan, isSignedIn, hasAccount, isRepeated);
   const { reply, verdict } = turn;
   const link = reply?.link;
   const isCompact = !!reply && !download && !answer && !isLong;

@@ -9,10 +9,24 @@ import type { IconName } from '@/core/ui/Icon';
 import { space } from '@/core/ui/scale';
 
 import type { CommandHistoryEntry } from '../history/commandHistory.types';
+import type { VoicePlannedTrip } from '../plans/voicePlan.types';
 import { replyTexts } from '../replies/replyTexts';
-import type { TurnDeeds } from './HistoryRow';
 import { historyTexts } from './historyTexts';
 import type { ShownTurn } from './shownTurn';
+import type { VoiceDownloadAction } from './VoiceDownloadBubble';
+
+/** What can be done with a turn. The functions stay the same while the list is shown. */
+export interface TurnDeeds {
+  copy: (entry: CommandHistoryEntry) => void;
+  share: (entry: CommandHistoryEntry) => void;
+  playAgain: (entry: CommandHistoryEntry) => void;
+  rerun: (entry: CommandHistoryEntry) => void;
+  changeContext: () => void;
+  openPlan: (plan: VoicePlannedTrip) => void;
+  signInForPlan: () => void;
+  signInForLimit: () => void;
+  download: (entry: CommandHistoryEntry, action: VoiceDownloadAction) => void;
+}
 
 interface Deed {
   icon: IconName;

@@ -70,10 +70,13 @@ export function shownTurn(
   isSignedIn: boolean,
   /** A guest's counts. */
   hasAccount = isSignedIn,
+  /** The same was asked for again since. */
+  isRepeated = false,
 ): ShownTurn {
   const hasFailed = plan?.phase === 'failed';
   const isFailure = !entry.success || hasFailed;
-  const isUnlocked = entry.needsLogin ? hasAccount : hasFailed && !!plan.signInToLift && isSignedIn;
+  const isUnlocked =
+    !isRepeated && (entry.needsLogin ? hasAccount : hasFailed && !!plan.signInToLift && isSignedIn);
   const errorKind = hasFailed ? plan.errorKind : entry.errorKind;
   // What was told of somebody's trips has left the phone with them.
   const isForgotten = !entry.answer && !entry.matchResult;
@@ -93,6 +96,7 @@ export function shownTurn(
     isUnlocked,
     canRerun:
       isFailure &&
+      !isRepeated &&
       (entry.needsLogin || isUnlocked ? !!entry.matchResult : isRetryableFailure(errorKind)),
     isForGuests: plan?.phase === 'planned' && !isSignedIn && !plan.owned,
     canLiftLimit: hasFailed && !!plan.signInToLift && !isSignedIn,
