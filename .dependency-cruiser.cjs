@@ -13,6 +13,7 @@ const rooms = {
     'plans',
     'turn',
     'pages',
+    'emergencies',
     'ownTrip',
     'offline',
     'online',

@@ -47,33 +47,32 @@ const OTHERS = [
 const SMALL = ['common', 'own', 'person', 'question', 'told', 'opens', 'show'];
 const GOODS = [...OTHERS.filter((list) => !SMALL.includes(list)), 'fact'];
 
-const isAny = (lists: string[], said: string, { list }: Language): boolean =>
-  lists.some((other) => list(other).test(plainText(said)));
+const isAny = (lists: string[], text: string, { list }: Language): boolean =>
+  lists.some((other) => list(other).test(text));
 
 const isOther = (said: string, language: Language): boolean =>
-  QUESTION_CUE.test(said) || isAny(OTHERS, said, language);
+  QUESTION_CUE.test(said) || isAny(OTHERS, plainText(said), language);
 
 /** "Billund", "直島" */
 const maybeTown = (said: string): boolean =>
   /^[\p{Lu}\p{Lo}]/u.test(said) && said.length > 1 && said.length < 25 && looksNamed(said);
 
-/** The place that is left when all that people say around a wish for a trip is taken away. */
-function placeIn(
-  { text, said }: PlainRequest,
-  language: Language,
-  isRegion: (name: string) => boolean,
-  isClear: boolean,
-): string | undefined {
-  const pieces = [...text.matchAll(PIECE)]
+const piecesOf = ({ text, said }: PlainRequest): string[] =>
+  [...text.matchAll(PIECE)]
     .map(({ 0: piece, index }) => said(index, index + piece.length).replace(EDGES, ''))
     .filter((piece) => /\p{L}/u.test(piece.replace(JAPANESE, '')));
-  const places = pieces.map((piece) => namesOf(piece).find(isRegion));
-  const place = places.find(Boolean);
-  const rest = pieces.filter((_, at) => !places[at]);
-  if (!rest.length) return place;
-  if (!isClear || rest.some((piece) => isOther(piece, language))) return undefined;
-  if (place || rest.length > 1) return place;
-  const name = withoutParticles(rest[0]);
+
+/** The place that is left when all that people say around a wish for a trip is taken away. */
+function placeLeft(left: PlainRequest, isRegion: (name: string) => boolean): string | undefined {
+  const places = piecesOf(left).map((piece) => namesOf(piece).find(isRegion));
+  return places.every(Boolean) ? places[0] : undefined;
+}
+
+/** A town that nobody knows, where nothing else is left. */
+function townLeft(left: PlainRequest, language: Language): string | undefined {
+  const [piece, ...others] = piecesOf(left);
+  if (!piece || others.length || isOther(piece, language)) return undefined;
+  const name = withoutParticles(piece);
   return maybeTown(name) ? name : undefined;
 }
 
@@ -82,7 +81,7 @@ export const placeAlone = (
   heard: PlainRequest,
   language: Language,
   isRegion: (name: string) => boolean,
-): string | undefined => placeIn(language.withoutTripTalk(heard), language, isRegion, false);
+): string | undefined => placeLeft(language.withoutTripTalk(heard), isRegion);
 
 /** A place that people name among words that nobody can list: "our honeymoon should be in Barcelona". */
 export function placeAmong(
@@ -105,10 +104,18 @@ const isThing = (region: string, text: string): boolean =>
   /^\p{Ll}/u.test(region) &&
   new RegExp(`\\b(?:an?|una?|une|eine?n?) ${plainText(region)}`).test(text);
 
-/** "Mejor cenamos a las nueve": whatever comes first is written large, so that its capital tells nothing. */
-const startsSentence = (name: string, request: string): boolean =>
+type Heard = PlainRequest & { request: string };
+
+/**
+ * "Mejor cenamos a las nueve": whatever comes first is written large, so that its capital tells nothing.
+ * "Billund, back on Friday" and "Billund for three days" tell of a town all the same.
+ */
+const isOnlyFirst = (name: string, { request, text }: Heard, language: Language): boolean =>
   /^\p{Script=Latin}/u.test(name) &&
-  /(?:^|[.!?…:])[^\p{L}\p{N}]*$/u.test(request.slice(0, request.indexOf(name)));
+  /(?:^|[.!?…:])[^\p{L}\p{N}]*$/u.test(request.slice(0, request.indexOf(name))) &&
+  !request.includes(`${name},`) &&
+  !language.daysIn(text) &&
+  !isAny(request.includes(',') ? ['trip', 'season', 'period'] : ['trip', 'season'], text, language);
 
 interface Known {
   isRegion: (name: string) => boolean;
@@ -120,59 +127,67 @@ interface Known {
   isWish?: boolean;
 }
 
+/** "Rome with the kids" may be a trip, "Rome in May" is likely one, and both together are clear. */
+type Sureness = 'possible' | 'likely' | 'clear';
+
+/** How surely a trip is wished for, wherever it goes. */
+function surenessOf(text: string, language: Language, { isPlan, isWish }: Known) {
+  const says = (...lists: string[]) => isAny(lists, text, language);
+  if (says('noTripWish', 'no')) return undefined;
+  // "May I look at the plan for Croatia again?"
+  if (!isPlan && says('programme') && says('reveal')) return undefined;
+  // "On Friday" may be any day of a trip under way.
+  const isDated =
+    !!language.daysIn(text) ||
+    text.includes(NAMED_DATE) ||
+    (says('when') && !says('dated')) ||
+    says('occasion');
+  if (isPlan || says('planOrder'))
+    return isDated || says('trip') || !says('dated') ? 'clear' : 'likely';
+  const isAsked = (text.includes('?') || says('asking')) && !says('politely');
+  if (isAsked || says('nowish', 'past', 'fellThrough')) return undefined;
+  const isDetailed = says('who', 'means', 'money', 'tripDetail');
+  if (isDated) return isDetailed || says('trip', 'tripGoal') ? 'clear' : 'likely';
+  if (isWish && says('who') && !says('sight')) return 'clear';
+  return isDetailed || says('when') ? 'possible' : undefined;
+}
+
+/** Where a trip goes. The surer it is, the less has to be known of the place. */
+function placeWished(
+  heard: Heard,
+  language: Language,
+  sureness: Sureness,
+  { isRegion, isVague }: Known,
+): string | undefined {
+  const left = language.withoutTripTalk(heard);
+  // "We need to get away" takes nothing out of a trip.
+  if (isAny(['away'], left.text, language)) return undefined;
+  // "Rome, my two boys and me", but "Call my boys" goes nowhere.
+  const place = placeLeft(leaveOut(left, language.list('people'), LEFT_OUT), isRegion);
+  if (place || sureness === 'possible') return place;
+  const there = isAny(['question'], heard.text, language) ? undefined : thatPlace(heard, language);
+  if (there || !isVague) return there;
+  if (sureness === 'likely' && isAny(GOODS, left.text, language)) return undefined;
+  const among = placeAmong(left, isRegion);
+  if (among || sureness === 'likely') return among;
+  // Without capitals, "the queue is long" may leave words that look like a town.
+  const isSaid = /\p{Lu}/u.test(heard.request) || language.asks(heard.text);
+  return isSaid ? townLeft(left, language) : undefined;
+}
+
 /**
  * "Rome for two next weekend", "we'd love to see Kyoto in spring": a place, and what a trip there is to be
  * like.
  */
-export function readTripWish(
-  heard: PlainRequest & { request: string },
-  { isRegion, isPlan, isVague, isWish }: Known,
-): CommandArgs | null {
-  for (const language of languagesOf(heard.text)) {
-    const says = (...lists: string[]) => lists.some((list) => language.list(list).test(heard.text));
-    if (says('noTripWish', 'no')) continue;
-    const left = language.withoutTripTalk(heard);
-    // "We need to get away" takes nothing out of a trip.
-    if (language.list('away').test(left.text)) continue;
-    // "May I look at the plan for Croatia again?"
-    if (!isPlan && says('programme') && says('reveal')) continue;
-    const isOrder = isPlan || says('planOrder');
-    const isAsked = (heard.text.includes('?') || says('asking')) && !says('politely');
-    if (!isOrder && (isAsked || says('nowish', 'past', 'fellThrough'))) continue;
-    const days = language.daysIn(heard.text);
-    // "On Friday" may be any day of a trip under way.
-    const isDated =
-      !!days ||
-      heard.text.includes(NAMED_DATE) ||
-      (says('when') && !says('dated')) ||
-      says('occasion');
-    const isDetailed = says('who', 'means', 'money', 'tripDetail');
-    if (!isOrder && !isDated && !isDetailed && !says('when')) continue;
-    const isTogether = isWish && says('who') && !says('sight');
-    const isClear = isOrder
-      ? isDated || says('trip') || !says('dated')
-      : isTogether || (isDated && (isDetailed || says('trip', 'tripGoal')));
-    // "Rome, my two boys and me", but "Call my boys" goes nowhere.
-    const withoutPeople = leaveOut(left, language.list('people'), LEFT_OUT);
-    // Without capitals, "the queue is long" may leave words that look like a town.
-    const isSaid = /\p{Lu}/u.test(heard.request) || language.asks(heard.text);
-    const region =
-      placeIn(withoutPeople, language, isRegion, false) ??
-      ((isOrder || isDated) && !says('question') ? thatPlace(heard, language) : undefined) ??
-      (isVague && (isOrder || isDated) && (isClear || !!days || !isAny(GOODS, left.text, language))
-        ? placeAmong(left, isRegion)
-        : undefined) ??
-      placeIn(left, language, isRegion, isVague && isClear && isSaid) ??
-      (isVague && isClear && isSaid ? placeAmong(left, isRegion) : undefined);
-    // "Billund, back on Friday" and "Billund for three days" tell of a town all the same.
-    const isTold =
-      !!days ||
-      says('trip', 'season') ||
-      heard.request.includes(`${region},`) ||
-      (heard.request.includes(',') && says('period'));
-    if (region && !isTold && !isRegion(region) && startsSentence(region, heard.request)) continue;
-    if (region && !isThing(region, heard.text))
-      return { query: heard.request, region, ...(days && { no_of_days: days }) };
+export function readTripWish(heard: Heard, known: Known): CommandArgs | null {
+  const { request, text } = heard;
+  for (const language of languagesOf(text)) {
+    const sureness = surenessOf(text, language, known);
+    const region = sureness && placeWished(heard, language, sureness, known);
+    if (!region || isThing(region, text)) continue;
+    if (!known.isRegion(region) && isOnlyFirst(region, heard, language)) continue;
+    const days = language.daysIn(text);
+    return { query: request, region, ...(days && { no_of_days: days }) };
   }
   return null;
 }

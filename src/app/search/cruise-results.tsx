@@ -4,7 +4,7 @@ import {
   hasOpener,
   readCruiseForm,
 } from '@/search/criteria/cruiseResultsRoute';
-import { CruiseResults } from '@/search/results/CruiseResults';
+import { CruiseResults } from '@/search/results/cruises/CruiseResults';
 
 export default function CruiseResultsRoute() {
   const address = useRouteParams<keyof CruiseResultsAddress>();

@@ -1,6 +1,6 @@
 import { useRouteParams } from '@/core/ui/routeParams';
 import type { HotelPageAddress } from '@/search/criteria/hotelResultsRoute';
-import { HotelPage } from '@/search/results/HotelPage';
+import { HotelPage } from '@/search/results/hotels/HotelPage';
 
 export default function HotelDetailRoute() {
   return <HotelPage address={useRouteParams<keyof HotelPageAddress>()} />;

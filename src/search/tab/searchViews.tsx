@@ -14,12 +14,12 @@ import { PackageForm } from '../forms/PackageForm';
 import { RestaurantForm } from '../forms/RestaurantForm';
 import { HotelForm } from '../forms/HotelForm';
 import type { ResultsRoute, SearchFormProps } from '../forms/searchForm.types';
-import { CruiseResults } from '../results/CruiseResults';
-import { ActivityResults } from '../results/ActivityResults';
-import { FlightResults } from '../results/FlightResults';
-import { PackageResults } from '../results/PackageResults';
-import { RestaurantResults } from '../results/RestaurantResults';
-import { HotelResults } from '../results/HotelResults';
+import { CruiseResults } from '../results/cruises/CruiseResults';
+import { ActivityResults } from '../results/activities/ActivityResults';
+import { FlightResults } from '../results/flights/FlightResults';
+import { PackageResults } from '../results/packages/PackageResults';
+import { RestaurantResults } from '../results/restaurants/RestaurantResults';
+import { HotelResults } from '../results/hotels/HotelResults';
 
 interface Views {
   Form: ComponentType<SearchFormProps>;

@@ -20,8 +20,8 @@ import { ownPlaceOf } from './ownPlaces';
 import { ownTripTexts } from './ownTripTexts';
 import { openOwnDay } from './openOwnDay';
 import { detailsOf } from './ownStops';
-import { findOwnTripId, type OwnDay } from './ownTrips';
-import type { Teller, Writer } from './teller.types';
+import { findOwnTripId } from './ownTrips';
+import type { Asked, Teller, Writer } from './teller.types';
 import { planCuesIn } from './planCues';
 import { tellBeside } from './tellBeside';
 import { tellHours } from './tellHours';
@@ -48,30 +48,27 @@ const MODES: Partial<Record<VoiceCommandType, PlaceSearchMode>> = {
   DestinationAudioGuide: 'guide',
 };
 
-/** What can be asked about one's own trips, by what the request is about. */
+/** What can be asked about one's own trips: about the day under way, or the trip that is meant. */
 const TELLERS: Partial<Record<string, Teller>> = {
   next: tellNext(false),
   then: tellBeside('after'),
-  before: tellBeside('before'),
-  lunch: tellMeals('lunch'),
-  dinner: tellMeals('dinner'),
-  meals: tellMeals('meals'),
-  hours: tellHours,
-  weather: tellWeather,
-  dates: tellDates,
-  visit: tellVisit,
-  cost: tellCost,
-  price: tellCost,
-  pack: tellPacking,
-  flight: tellFlight,
-  flightHome: tellFlightHome,
-  nights: tellNights,
-  stay: tellStayIn,
-  plan: tellPlan,
+  before: tellOfTripMeant(tellBeside('before')),
+  lunch: tellOfTripMeant(tellMeals('lunch')),
+  dinner: tellOfTripMeant(tellMeals('dinner')),
+  meals: tellOfTripMeant(tellMeals('meals')),
+  hours: tellOfTripMeant(tellHours),
+  weather: tellOfTripMeant(tellWeather),
+  dates: tellOfTripMeant(tellDates),
+  visit: tellOfTripMeant(tellVisit),
+  cost: tellOfTripMeant(tellCost),
+  price: tellOfTripMeant(tellCost),
+  pack: tellOfTripMeant(tellPacking),
+  flight: tellOfTripMeant(tellFlight),
+  flightHome: tellOfTripMeant(tellFlightHome),
+  nights: tellOfTripMeant(tellNights),
+  stay: tellOfTripMeant(tellStayIn),
+  plan: tellOfTripMeant(tellPlan),
 };
-
-/** They are about the day under way. */
-const GOES_ON = ['next', 'then'];
 
 /** Nobody else can answer these. */
 const NEEDS_TRIP = ['dates', 'visit', 'cost', 'flight', 'flightHome', 'nights'];
@@ -86,28 +83,16 @@ const answered = (responseText: string): CommandResult => ({
   responseText: withCapital(responseText),
 });
 
-async function doWithOwnPlace(
-  own: OwnDay,
-  { command, args }: CommandMatch,
-  userId: string | undefined,
-  isOnline: boolean,
-): Promise<CommandResult> {
-  const { trip, day } = own;
-  const stop = ownPlaceOf(own, args.own, await positionNow());
-  if (!stop) return answered(t(args.own === 'stay' ? 'own_trip.no_stay' : 'own_trip.nothing_left'));
-  // What is told of its places, only a saved trip has with it.
-  const id = command === 'DestinationAudioGuide' ? destinationIdOf(stop) : null;
-  const details = id && (await detailsOf(stop, trip, isOnline));
-  if (details) trip.bundle.destinationDetails.set(id, details);
-  const path = savedDayPath(trip, day.id, userId, stopKeyOf(stop));
-  return doWithPlace({ stop, trip, day }, MODES[command] ?? 'page', path, args.travel_mode);
+/** Without a network, only the saved trips are known. */
+async function noTrip({ date, isOnline }: Asked, command: VoiceCommandType) {
+  if (!isOnline && !(await loadCachedTrips()).length)
+    return refusal(command, 'common.voice_cmd_no_offline_trips_download');
+  const why = isOnline ? 'own_trip.no_trip' : 'own_trip.none_saved';
+  return answered(t(why, { date: dateInWords(date) }));
 }
 
 /** "Skip the museum tomorrow" changes the trip under way, "Remove the Louvre" the one that has it. */
-async function changeTrip(
-  { command, args }: CommandMatch,
-  context: CommandContext,
-): Promise<CommandResult | null> {
+async function changeTrip({ command, args }: CommandMatch, context: CommandContext) {
   const isStop = args.about === 'stop';
   if (!isStop && (args.region || args.tripId || context.tripId)) return null;
   const route = modifyRoute(args.wish);
@@ -136,83 +121,106 @@ async function openThisTrip(
   return openScreen(command, resolveOutputPath(route, { tripId }));
 }
 
-const isAboutOwnDay = ({ command, args }: CommandMatch) =>
-  command === 'WhereAreWeGoing'
-    ? !!args.about || !/^(today|tomorrow)?$/.test(String(args.day_reference ?? ''))
-    : !!args.own && args.own !== 'trip';
-
-/** Without a network, only the saved trips are known. */
-async function noTripOn(
-  date: string,
-  command: VoiceCommandType,
-  isOnline: boolean,
-): Promise<CommandResult> {
-  if (!isOnline && !(await loadCachedTrips()).length)
-    return refusal(command, 'common.voice_cmd_no_offline_trips_download');
-  const why = isOnline ? 'own_trip.no_trip' : 'own_trip.none_saved';
-  return answered(t(why, { date: dateInWords(date) }));
+/** A backend that knows no such questions hands them on as they are. */
+function readAgain(match: CommandMatch): CommandMatch {
+  const { command, args = {}, originalText, original_text } = match;
+  const query = argumentText(args.query);
+  const isUnread = command === 'AnswerQuestion' && !args.about && !originalText;
+  return {
+    ...match,
+    args: isUnread ? { ...matchRequest(query).args, ...args } : args,
+    originalText: originalText ?? original_text ?? query,
+  };
 }
 
-/** A backend that knows no such questions hands them on as they are. */
-const readAgain = ({ command, args = {}, originalText }: CommandMatch): CommandMatch['args'] =>
-  command === 'AnswerQuestion' && !args.about && !originalText
-    ? { ...matchRequest(argumentText(args.query)).args, ...args }
-    : args;
+/** The day that a request names, and its place or trip. */
+async function readAsked(
+  { args, originalText: said = '' }: CommandMatch,
+  context: CommandContext,
+  isOnline: boolean,
+): Promise<Asked> {
+  const { about, own, place, region, day_reference = 'today' } = args;
+  const today = await findToday(context, isOnline);
+  const date = dateNamed(said, today) ?? dateOfReference(String(day_reference), today);
+  const asked = { name: argumentText(place ?? region), date, today, said, context, isOnline };
+  // "When does the next stop close?"
+  const day = about && own === 'next' ? await findOwnDay(date, context, isOnline) : null;
+  return day ? { ...asked, name: ownPlaceOf(day, own, await positionNow())?.name ?? '' } : asked;
+}
+
+async function doWithOwnPlace({ command, args }: CommandMatch, asked: Asked) {
+  const { date, context, isOnline } = asked;
+  const own = await findOwnDay(date, context, isOnline);
+  if (!own) return noTrip(asked, command);
+  const { trip, day } = own;
+  const stop = ownPlaceOf(own, args.own, await positionNow());
+  if (!stop) return answered(t(args.own === 'stay' ? 'own_trip.no_stay' : 'own_trip.nothing_left'));
+  // What is told of its places, only a saved trip has with it.
+  const id = command === 'DestinationAudioGuide' ? destinationIdOf(stop) : null;
+  const details = id && (await detailsOf(stop, trip, isOnline));
+  if (details) trip.bundle.destinationDetails.set(id, details);
+  const path = savedDayPath(trip, day.id, context.userId, stopKeyOf(stop));
+  return doWithPlace({ stop, trip, day }, MODES[command] ?? 'page', path, args.travel_mode);
+}
+
+/** What a day holds. "Thursday" may have been yesterday, or lie in a trip that hasn’t begun. */
+async function tellDay(asked: Asked, about: unknown): Promise<Writer | null> {
+  const own = await findOwnDay(asked.date, asked.context, asked.isOnline);
+  if (own) return () => tellOfDay(own, about);
+  return about === 'day' ? tellOfTripMeant(tellPlan)(asked) : null;
+}
+
+/** "When is our flight?", "What comes after lunch?", "Where are we going on Friday?" */
+async function answerQuestion(
+  match: CommandMatch,
+  context: CommandContext,
+  isOnline: boolean,
+): Promise<CommandResult | null> {
+  const { command, args, originalText = '' } = match;
+  const about = String(args.about ?? '');
+  const isWhereTo = command === 'WhereAreWeGoing';
+  const isNow = isWhereTo && !about && planCuesIn(originalText).now;
+  const teller = TELLERS[isNow ? 'next' : about];
+  // Where today and tomorrow lead, others tell.
+  const isOfDay =
+    isWhereTo && !!(about || !/^(today|tomorrow)?$/.test(String(args.day_reference ?? '')));
+  if (!teller && !isOfDay) return null;
+  const asked = await readAsked(match, context, isOnline);
+  const write = (await teller?.(asked)) ?? (isOfDay ? await tellDay(asked, about) : null);
+  if (write)
+    return {
+      ...answered(writtenIn(context.language, write)),
+      command: isWhereTo ? command : 'AnswerQuestion',
+      ...(write.place && { _selectedDestination: { name: write.place } }),
+    };
+  if (isOfDay) return noTrip(asked, command);
+  return NEEDS_TRIP.includes(about) ? refused(command, 'common.voice_cmd_no_matching_trips') : null;
+}
 
 /**
  * Answers what only the traveller's own days can tell, with or without a network: what comes next,
  * Friday, the way to the hotel. Null for any other request.
  */
 export async function answerFromTrip(
-  match: CommandMatch,
+  heard: CommandMatch,
   context: CommandContext,
   isOnline: boolean,
 ): Promise<CommandResult | null> {
-  const { command } = match;
-  const args = readAgain(match);
-  const { userId, language } = context;
-  if (!userId) return null;
-  if (isOnline && command === 'ModifyTrip') return changeTrip({ ...match, args }, context);
-  const said = match.originalText ?? match.original_text ?? argumentText(args.query);
-  const isNow = command === 'WhereAreWeGoing' && !args.about && planCuesIn(said).now;
-  const teller = TELLERS[isNow ? 'next' : String(args.about)];
-  const isOfOne = !isNow && !GOES_ON.includes(String(args.about));
-  const told = (write: Writer): CommandResult => ({
-    success: true,
-    command: command === 'WhereAreWeGoing' ? command : 'AnswerQuestion',
-    responseText: withCapital(writtenIn(language, write)),
-    ...(write.place && { _selectedDestination: { name: write.place } }),
-  });
-  const isOfDay = isAboutOwnDay({ ...match, args });
-  const opensDay = command === 'NavigateToUserDayItinerary' && !args.dayId;
+  if (!context.userId) return null;
+  const match = readAgain(heard);
+  const { command, args } = match;
+  if (command === 'ModifyTrip') return isOnline ? changeTrip(match, context) : null;
   try {
-    if (!teller && command === 'NavigateToUserTripPreferenceOverview' && args.own === 'trip')
+    if (command === 'NavigateToUserTripPreferenceOverview' && args.own === 'trip')
       return await openThisTrip(match, context, isOnline);
-    if (!teller && !isOfDay && !opensDay) return null;
-    const today = await findToday(context, isOnline);
-    const date =
-      dateNamed(said, today) ?? dateOfReference(String(args.day_reference ?? 'today'), today);
-    const next = teller && args.own === 'next' && (await findOwnDay(date, context, isOnline));
-    const name = next
-      ? (ownPlaceOf(next, args.own, await positionNow())?.name ?? '')
-      : argumentText(args.place ?? args.region);
-    const asked = { name, date, today, said, context, isOnline };
-    if (opensDay) return (await openOwnDay(asked)) ?? (await noTripOn(date, command, isOnline));
-    if (teller) {
-      const write = await (isOfOne ? tellOfTripMeant(teller) : teller)(asked);
-      if (write) return told(write);
-      if (NEEDS_TRIP.includes(String(args.about)))
-        return refused(command, 'common.voice_cmd_no_matching_trips');
-      if (command !== 'WhereAreWeGoing') return null;
+    if (command === 'NavigateToUserDayItinerary' && !args.dayId) {
+      const asked = await readAsked(match, context, isOnline);
+      return (await openOwnDay(asked)) ?? (await noTrip(asked, command));
     }
-    if (!isOfDay) return null;
-    const own = await findOwnDay(date, context, isOnline);
-    // "Thursday" may have been yesterday, or lie in a trip that hasn’t begun.
-    const write = !own && args.about === 'day' ? await tellOfTripMeant(tellPlan)(asked) : null;
-    if (write) return told(write);
-    if (!own) return noTripOn(date, command, isOnline);
-    if (command === 'WhereAreWeGoing') return told(() => tellOfDay(own, args.about));
-    return await doWithOwnPlace(own, match, userId, isOnline);
+    // "Take me to my hotel", "Tell me about the next stop"
+    if (args.own && args.own !== 'trip' && !args.about)
+      return await doWithOwnPlace(match, await readAsked(match, context, isOnline));
+    return await answerQuestion(match, context, isOnline);
   } catch (error) {
     // Somebody else may know it.
     if (command === 'AnswerQuestion') return null;

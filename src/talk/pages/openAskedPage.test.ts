@@ -18,10 +18,10 @@ import { matchRequest } from '@/sentences/matchRequest';
 import pageRows from '@/sentences/pageRows.json';
 
 import { askedPage } from '../commands/askedPages';
+import { countriesToCall, tellEmergencyNumbers } from '../emergencies/emergencyNumbers';
 import { saveTrip, stop } from '../offline/savedTrips.testkit';
 import { buildCommandReply } from '../replies/commandReply';
 import { executeCommandHybrid, matchCommandHybrid } from '../turn/hybridRouting';
-import { countriesToCall, tellEmergencyNumbers } from './emergencyNumbers';
 
 const context = { userId: '7', language: 'fr-FR' };
 async function ask(text: string) {

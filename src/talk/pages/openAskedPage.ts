@@ -4,6 +4,7 @@ import { languageNamed } from '@/core/languages/languageNamed';
 import { getCurrentLocale, writtenIn } from '@/core/texts/texts';
 import { openDocuments } from '@/papers/documents/openDocuments';
 import { beginExpense } from '@/papers/expenses/openExpenses';
+import { spokenExpense, tellsExpense } from '@/papers/expenses/spoken/spokenExpense';
 import type { CommandMatch } from '@/records/voiceCommand';
 import { openWatchOverMe } from '@/safety/watch/openWatchOverMe';
 import { languageAround } from '@/translate/lines/firstLanguages';
@@ -15,13 +16,12 @@ import { openScreen } from '../commands/openScreen';
 import { failed, refused } from '../commands/results';
 import { spokenLanguage } from '../commands/searchUserTrips';
 import { loginRequiredResult } from '../commands/voiceFailure';
+import { countriesToCall, tellEmergencyNumbers, whomToCall } from '../emergencies/emergencyNumbers';
+import { emergencyTexts } from '../emergencies/emergencyTexts';
+import { findOwnTripNow } from '../emergencies/tripsNow';
 import { needsConnection } from '../offline/offlineAnswers';
 import { findNextTrip, findOwnTripId } from '../ownTrip/ownTrips';
 import { tellBookingNumber } from '../ownTrip/tellOfTrip';
-import { countriesToCall, tellEmergencyNumbers, whomToCall } from './emergencyNumbers';
-import { emergencyTexts } from './emergencyTexts';
-import { spokenExpense, tellsExpense } from './spokenExpense';
-import { findOwnTripNow } from './tripsNow';
 
 const { t } = emergencyTexts;
 

@@ -21,6 +21,7 @@ import { completedByAnswer } from '../context/askedBack';
 import { applyConversationContext, wasRewritten } from '../context/conversationContext';
 import { applyCommandContext } from '../context/recentEntities';
 import { isDownloadCommand } from '../downloads/downloadCommands';
+import { whomToCall } from '../emergencies/emergencyNumbers';
 import { groundOfflineMatch } from '../offline/groundOfflineMatch';
 import { needsConnection } from '../offline/offlineAnswers';
 import {
@@ -31,7 +32,6 @@ import {
 import { executeCommand, matchCommand } from '../online/onlineCommands';
 import { answerFromTrip } from '../ownTrip/answerFromTrip';
 import { withTripStay } from '../ownTrip/withTripStay';
-import { whomToCall } from '../pages/emergencyNumbers';
 import { openAskedPage } from '../pages/openAskedPage';
 import { tellAlarms } from '../pages/tellAlarms';
 import { askBack } from './askBack';

@@ -1,0 +1,55 @@
+import { defineTexts } from '@/core/texts/texts';
+
+export const hotelPageTexts = defineTexts({
+  'hotel.hotel': {
+    en: 'Hotel',
+    zh: '酒店',
+    es: 'Hotel',
+    fr: 'Hôtel',
+    ja: 'ホテル',
+    de: 'Hotel',
+    ko: '호텔',
+    ar: 'الفندق',
+  },
+  'hotel.select_room': {
+    en: 'Select a room',
+    zh: '选择房型',
+    es: 'Elige una habitación',
+    fr: 'Choisissez une chambre',
+    ja: '部屋を選ぶ',
+    de: 'Zimmer wählen',
+    ko: '객실 선택',
+    ar: 'اختر غرفة',
+  },
+  'hotel.loading': {
+    en: 'Loading rooms…',
+    zh: '正在加载房型…',
+    es: 'Cargando habitaciones…',
+    fr: 'Chargement des chambres…',
+    ja: '部屋を読み込んでいます…',
+    de: 'Zimmer werden geladen …',
+    ko: '객실을 불러오는 중…',
+    ar: 'جارٍ تحميل الغرف…',
+  },
+  'hotel.load_failed': {
+    en: 'The rooms couldn’t be loaded',
+    zh: '无法加载房型',
+    es: 'No se han podido cargar las habitaciones',
+    fr: 'Les chambres n’ont pas pu être chargées',
+    ja: '部屋を読み込めませんでした',
+    de: 'Die Zimmer konnten nicht geladen werden',
+    ko: '객실을 불러오지 못했습니다',
+    ar: 'تعذّر تحميل الغرف',
+  },
+  /** Below the name of a room whose price was tracked. */
+  'hotel.tracked_gone': {
+    en: 'This room is no longer available. Choose another one.',
+    zh: '该客房已无法预订，请另选一间。',
+    es: 'Esta habitación ya no está disponible. Elige otra.',
+    fr: 'Cette chambre n’est plus disponible. Choisissez-en une autre.',
+    ja: 'この部屋は予約できなくなりました。ほかの部屋をお選びください。',
+    de: 'Dieses Zimmer ist nicht mehr frei. Wähl ein anderes.',
+    ko: '이 객실은 더 이상 예약할 수 없습니다. 다른 객실을 선택하세요.',
+    ar: 'لم تعد هذه الغرفة متاحة. اختر غرفة أخرى.',
+  },
+});
