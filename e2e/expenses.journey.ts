@@ -76,8 +76,10 @@ journey('receipts and cash in three currencies make one sum, each counted once',
   await phone.press('Real Cost');
   await phone.see(/^Saved on this phone/);
   await phone.see('Not saved yet');
+  await phone.see('EUR 80.50');
   await phone.screenshot('expenses waiting');
   await phone.online();
+  await phone.seeNoMore(/^Saved on this phone/);
   await phone.see('EUR 80.50');
   await phone.press('Delete: Food & Drinks');
   await phone.confirm('Delete');

@@ -57,7 +57,7 @@ journey(
     await phone.see(/^Price tracking: London → Rome, .*Your trip has changed/);
     await phone.screenshot('trip trackings behind');
     await phone.press(/^Price tracking: London → Rome/);
-    await phone.see(/^Your trip has changed/);
+    await phone.see(/^Track the prices for your trip/);
     await begin(phone, 'Update', /\/trip_tracking_reconcile(\?|$)/);
     await phone.see('Checking…');
     await phone.letPlan();

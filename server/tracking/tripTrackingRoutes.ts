@@ -93,8 +93,9 @@ for (const path of ['/trips/:tripId/adopt', '/public_trips/:shareToken/clone'])
     if (trip && !runsOf(backend).ofTrip(trip.id)) setUpTrackings(backend, trip);
   });
 
+// Whoever isn't booked any more is one more to track for.
 tripTrackingRoutes.post(
-  '/:kind{flight_bookings|hotel_bookings}/:id/confirm',
+  '/:kind{flight_bookings|hotel_bookings}/:id/:step{confirm|cancel}',
   async (call, next) => {
     await next();
     if (call.res.ok) endBooked(call.get('backend'), signedIn(call).id);

@@ -8,10 +8,10 @@ import { useColors } from '@/core/ui/useColors';
 import { BADGE_SIZE } from './RouteBadge';
 import { routeTexts } from './routeTexts';
 
-type Props = { expanded: boolean; count: number; onPress: () => void };
+type Props = { of: 'days' | 'stops'; expanded: boolean; count: number; onPress: () => void };
 
 /** Stands for the middle of a long way. */
-export function ExpandRow({ expanded, count, onPress }: Props) {
+export function ExpandRow({ of, expanded, count, onPress }: Props) {
   const t = useTexts(routeTexts);
   const { colors } = useColors();
   const dots = <View style={[styles.dots, { borderColor: colors.border }]} />;
@@ -20,7 +20,7 @@ export function ExpandRow({ expanded, count, onPress }: Props) {
       {dots}
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={t(expanded ? 'route.hide_stops' : 'route.show_more_stops', { count })}
+        accessibilityLabel={t(`route.${expanded ? 'hide' : 'show_more'}_${of}`, { count })}
         aria-expanded={expanded}
         hitSlop={8}
         onPress={onPress}

@@ -58,6 +58,7 @@ test('of a long way the days with an alert stay in sight', () => {
   );
   const { rerender } = render(show([]));
   expect(screen.queryByText(/Town 7/)).toBeNull();
+  screen.getByRole('button', { name: /^Show \d more days$/ });
   rerender(show([closed]));
   screen.getByText(/Town 7/);
   screen.getByText(/Prado/);

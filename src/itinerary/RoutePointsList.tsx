@@ -77,6 +77,7 @@ export function RoutePointsList({
       return (
         <ExpandRow
           key="expand"
+          of="days"
           expanded={row.isCollapse}
           count={row.hiddenCount}
           onPress={() => setExpanded(!expanded)}

@@ -124,6 +124,7 @@ export function StopRows({ stops: current, day, canEdit, onPress, ...timing }: P
           return (
             <ExpandRow
               key="expand"
+              of="stops"
               expanded={point.isCollapse}
               count={point.hiddenCount}
               onPress={() => setExpanded(!expanded)}

@@ -7,6 +7,7 @@ import type { TripDocument } from '@/records/tripDocument';
 
 import { ExpenseRow } from './ExpenseRow';
 import { ExpenseSummary } from './ExpenseSummary';
+import { sumsWith } from './expenseAmounts';
 import { canLoadAgain } from './expenseErrors';
 import { shownWaiting } from './expenseForm';
 import { expenseTexts } from './expenseTexts';
@@ -17,7 +18,13 @@ type Props = { ledger: UsedLedger; onViewReceipt: (receipt: TripDocument) => voi
 /** The sums, then what they are made of. */
 export function ExpenseList({ ledger, onViewReceipt }: Props) {
   const t = useTexts(expenseTexts, commonTexts);
-  const { expenses, waiting, summary, traveler_count, busy, error, form } = ledger;
+  const { expenses, waiting, traveler_count, busy, error, form } = ledger;
+  const summary = waiting
+    .filter(({ isDraft }) => !isDraft)
+    .reduce(
+      (sums, one) => sumsWith({ summary: sums, traveler_count }, shownWaiting(one.form)),
+      ledger.summary,
+    );
 
   const askToDelete = (remove: () => Promise<void>) =>
     dialog.ask({

@@ -18,7 +18,7 @@ import { expenseTexts } from './expenseTexts';
 
 type Props = {
   expense: TripExpense;
-  /** Why it doesn't count yet, of one that waits on the phone. */
+  /** Why only the phone has it so far. */
   waitsFor?: string;
   /** Its receipt has been read for so long that nobody asks any more. */
   stalled?: boolean;

@@ -130,6 +130,32 @@ test('what was said without a network waits until it is saved or thrown away', a
   expect(await expenseOutbox.read()).toMatchObject([{ form: { description: 'Taxi' } }]);
 });
 
+test('what waits for the network counts in the sums, each in its money', async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  const seen = { currency: 'EUR', by_category: { food: 3 }, total: 3, per_person: 1.5 };
+  const list = { expenses: [coffee], summary: [seen], traveler_count: 2, display_currency: 'EUR' };
+  scriptBackend({ [`GET ${PATH}.json`]: [[200, list], 'lost'] });
+  open().unmount();
+  await act(async () => {});
+  setNetwork({ connected: false, reachable: false });
+  for (const currency of ['EUR', 'JPY', 'JPY']) {
+    const said = { amount: '500', currency };
+    const view = render(
+      <TripExpensesSheet userId={1} tripId={5} begun={said} visible onClose={() => {}} />,
+    );
+    await press('Save');
+    await screen.findByRole('button', { name: 'Add Expense' });
+    view.unmount();
+  }
+  const { unmount } = open();
+  // In its category and in the total.
+  expect(await screen.findAllByText('EUR 503')).toHaveLength(2);
+  expect(screen.getAllByText('JPY 1000')).toHaveLength(2);
+  screen.getByText('EUR 251.50');
+  unmount();
+  setNetwork({ connected: true, reachable: true });
+});
+
 test('the first expense of a trip is in the money of the traveller, also without a network', async () => {
   const warn = jest.spyOn(console, 'warn').mockImplementation();
   await session.signIn('token', { id: 1, preferred_currency: 'EUR' });

@@ -51,27 +51,25 @@ export function orderedCategoryRows(
   ];
 }
 
-/** What is left of a trip's expenses and sums without one. The backend's own sums come afterwards. */
-export function withoutExpense(
-  { expenses, summary, traveler_count }: Omit<TripExpenses, 'display_currency'>,
-  id: TripExpense['id'],
-): Pick<TripExpenses, 'expenses' | 'summary'> {
-  const gone = expenses.find((one) => one.id === id);
-  const left = expenses.filter((one) => one !== gone);
-  if (gone?.status !== 'completed') return { expenses: left, summary };
-  const isConverted = gone.converted_amount != null && !!gone.converted_currency;
-  const currency = isConverted ? gone.converted_currency : gone.currency;
-  const counted = Number(isConverted ? gone.converted_amount : gone.amount) || 0;
-  const less = (sum: ExpenseAmount) => Math.max(0, Math.round((Number(sum) - counted) * 100) / 100);
-  return {
-    expenses: left,
-    summary: summary.flatMap((block) => {
-      if (block.currency !== currency) return [block];
-      const total = less(block.total);
-      const { [gone.category]: ofCategory, ...others } = block.by_category ?? {};
-      const rest = less(ofCategory);
-      const by_category = rest ? { ...others, [gone.category]: rest } : others;
-      return total ? [{ ...block, by_category, total, per_person: total / traveler_count }] : [];
-    }),
-  };
+/** The sums with one expense more, or less. The backend's own come afterwards. */
+export function sumsWith(
+  { summary, traveler_count }: Pick<TripExpenses, 'summary' | 'traveler_count'>,
+  { status, category, ...paid }: TripExpense,
+  change: 1 | -1 = 1,
+): ExpenseSummaryBlock[] {
+  if (status !== 'completed') return summary;
+  const isConverted = paid.converted_amount != null && !!paid.converted_currency;
+  const currency = (isConverted ? paid.converted_currency : paid.currency) ?? '';
+  const counted = change * (Number(isConverted ? paid.converted_amount : paid.amount) || 0);
+  const changed = (sum: ExpenseAmount = 0) =>
+    Math.max(0, Math.round((Number(sum) + counted) * 100) / 100);
+  const isNew = !summary.some((block) => block.currency === currency);
+  return [...summary, ...(isNew ? [{ currency }] : [])].flatMap((block: ExpenseSummaryBlock) => {
+    if (block.currency !== currency) return [block];
+    const total = changed(block.total);
+    const { [category]: ofCategory, ...others } = block.by_category ?? {};
+    const rest = changed(ofCategory);
+    const by_category = rest ? { ...others, [category]: rest } : others;
+    return total ? [{ ...block, by_category, total, per_person: total / traveler_count }] : [];
+  });
 }

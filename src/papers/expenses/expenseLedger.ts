@@ -8,7 +8,7 @@ import type { TripDocument } from '@/records/tripDocument';
 import type { ExpenseFields, TripExpense, TripExpenses } from '@/records/tripExpense';
 
 import { expenseApi } from './expenseApi';
-import { withoutExpense } from './expenseAmounts';
+import { sumsWith } from './expenseAmounts';
 import { canLoadAgain } from './expenseErrors';
 import { type ExpenseFormValues, fieldsOfForm, laidOver } from './expenseForm';
 import { expenseOutbox, expenseSender, waitingExpense } from './expenseOutbox';
@@ -100,9 +100,10 @@ export function openLedger(userId: number, tripId: number) {
   function put(expense: TripExpense | null): void {
     shown = asked;
     if (!expense) return;
-    const { expenses } = store.state;
+    const { expenses, summary } = store.state;
     const isKnown = expenses.some(({ id }) => id === expense.id);
     store.setState({
+      summary: isKnown ? summary : sumsWith(store.state, expense),
       expenses: isKnown
         ? expenses.map((one) => (one.id === expense.id ? expense : one))
         : [expense, ...expenses],
@@ -210,7 +211,13 @@ export function openLedger(userId: number, tripId: number) {
         return store.setState({ error: 'delete_failed' });
       }
       shown = asked;
-      store.setState({ ...withoutExpense(store.state, id), error: null });
+      const { expenses, summary } = store.state;
+      const gone = expenses.find((one) => one.id === id);
+      store.setState({
+        expenses: expenses.filter((one) => one !== gone),
+        summary: gone ? sumsWith(store.state, gone, -1) : summary,
+        error: null,
+      });
       keep(isWanted);
       void refresh();
     },

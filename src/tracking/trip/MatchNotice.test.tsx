@@ -10,6 +10,6 @@ test('prices that matched a trip no longer do once it has changed again', () => 
   render(notice(false));
   screen.getByText(/^Prices now match your trip/);
   screen.rerender(notice(true));
-  screen.getByText(/^Your trip has changed/);
+  screen.getByText(/^Track the prices for your trip/);
   expect(screen.queryByText(/match your trip/)).toBeNull();
 });

@@ -11,7 +11,7 @@ import { matchTexts } from './matchTexts';
 
 type Props = {
   match: TrackingMatch | null;
-  /** The trip has changed since the trackings were set up. */
+  /** They are behind their trip, or some that it should have are missing. */
   isWanted: boolean;
   onMatch: () => void;
 };
