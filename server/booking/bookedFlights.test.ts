@@ -217,8 +217,13 @@ test.each(['London', 'Manchester'])(
 
     await adam.fly(home, 'Porto', start, '', [person('Ann')]);
     expect(await tracked()).toEqual(all);
+    const eve = await adam.fly(home, 'Porto', start, '', [person('Eve')]);
+    const waysBack = [`${home} Rome 2`, `Porto ${home} 2`, `Porto ${home} 2`];
+    expect(await tracked()).toEqual(waysBack);
+    await eve.cancel();
+    expect(await tracked()).toContain(`${home} Porto 2`);
     await adam.fly(home, 'Porto', start, '', [person('Eve')]);
-    expect(await tracked()).toEqual([`${home} Rome 2`, `Porto ${home} 2`, `Porto ${home} 2`]);
+    expect(await tracked()).toEqual(waysBack);
     // Many leave on the day after.
     await adam.fly('Porto', home, addDays(end, 1));
     expect(await tracked()).toEqual([`${home} Rome 2`]);

@@ -252,6 +252,21 @@ test.each(['Lunch for a budget of 20 euros', 'Find a museum within our budget of
   },
 );
 
+test.each([
+  ['en', 'Drop the Colosseum. And a quieter hotel please'],
+  ['es', 'Quita el Coliseo. Y un hotel con piscina'],
+  ['fr', 'Supprime le Colisée. Et un hôtel avec piscine'],
+  ['de', 'Streich das Kolosseum. Und ein ruhigeres Hotel'],
+  ['zh', '不去斗兽场。另外换一家酒店'],
+  ['ja', 'コロッセオはやめて。あと別のホテルにして'],
+  ['ko', '콜로세움은 빼 줘. 그리고 다른 호텔로 바꿔줘'],
+  ['ar', 'احذف الكولوسيوم. وفندق آخر قريب من المركز'],
+])('a hotel that is wished for beside a change is heard, in %s', (language, request) => {
+  const { result } = planned('Rome, 3 days').ask(request, language);
+  expect('plan' in result && namesOf(result.plan.days)).not.toContain('Colosseum');
+  expect(result).toHaveProperty('left');
+});
+
 test('of several wishes, all are carried out that can be, and the reply names the other', () => {
   const wishes = ['a cooking class on day 2', 'drop the Louvre', 'dinner at eight on day 1'];
   const { result, reply } = planned('Rome and Florence, 7 days from 3 May 2027').ask(
@@ -301,7 +316,7 @@ test('of several wishes, each is carried out, is in the new trip, or is named', 
   expect(more.reply).toMatch(/longer[^]*Travelers/);
   expect(more.result).toMatchObject({ help: { query: expect.stringMatching(/^9 .*Colosseum/s) } });
   const { reply, result } = ask('A child more, another hotel, and drop the Colosseum');
-  expect(reply).toMatch(/sleep[^]*Travelers[^]*Colosseum/);
+  expect(reply).toMatch(/Travelers[^]*sleep[^]*Colosseum/);
   expect('plan' in result && namesOf(result.plan.days)).not.toContain('Colosseum');
   expect(ask('Drop the Zorblat. Another hotel.').reply).toMatch(/sleep[^]*zorblat/);
 });

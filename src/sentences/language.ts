@@ -112,6 +112,8 @@ function spanReader({ spans, lists }: Words, anyPhrase: ReturnType<typeof phrase
 const NEVER_WITH: Partial<Record<string, Phrase[]>> = {
   SearchHotels: ['<knownStay>'],
   SearchActivities: ['<refund>'],
+  // "Do we have to book for dinner?"
+  SearchRestaurants: ['<asksToBook>'],
   // "Where do we go instead?" is asked because of what the plan says.
   WhereAreWeGoing: ['<instead>'],
 };

@@ -55,6 +55,17 @@ test('the more a request has of a command’s keywords, the surer is the match',
   expect(confidence('xyz')).toBe(0.3);
 });
 
+test.each([
+  'Is anything open near here?',
+  'Qu’est-ce qui est ouvert près d’ici',
+  '¿Qué museo está abierto el lunes?',
+  '어디가 열려 있어?',
+  '哪个博物馆周一开门？',
+])('%s asks for the hours of no one place, and for no help', (request) => {
+  const { args, mayNeedHelp } = matchRequest(request);
+  expect([args.about, mayNeedHelp]).toEqual([undefined, undefined]);
+});
+
 test('a phone without a network knows what needs one, and what is about downloads', () => {
   const commands = (requests: string[]) => requests.map((request) => matchRequest(request).command);
   const online = commands([

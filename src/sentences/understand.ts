@@ -1,4 +1,5 @@
 import { isReferring } from './cues';
+import { countriesNamed } from './emergencies/countries';
 import { findRow, type Language, type Row } from './language';
 import { languagesOf } from './languages';
 import { isKnownRegion } from './looksNamed';
@@ -60,10 +61,16 @@ function leadsSomewhere(heard: Heard, reading: Reading): boolean {
   const { text } = heard;
   const words = found.groups?.name;
   if (row.args.about === 'shop') return !beginsName(heard, reading);
-  if (!words || !TO_PLACE.test(row.to) || isReferring(words)) return true;
+  if (!words || isReferring(words)) return true;
+  // "What is open near here?" asks for no hours of the place that was spoken of before.
+  if (row.args.about === 'hours') return !language.list('noPlace').test(words);
+  if (!TO_PLACE.test(row.to)) return true;
   const name = nameIn(heard, reading);
   if (!name || isNoNoun(heard, language, name) || !isPlaceStill(heard, language, name))
     return false;
+  // "How long does it take to get to Japan?" is asked at home.
+  const isCountry = isKnownRegion(name) && countriesNamed(name).length > 0;
+  if (isCountry && language.list('wayTime').test(text)) return false;
   if (row.to !== 'NavigateToDestination') return true;
   // "The Louvre" has its article. In Korean and Japanese, who wants to see it stands before it.
   const isLast = /[가-힣\u3040-\u30ff]/.test(text);

@@ -23,8 +23,8 @@ type Reader = (wish: WrittenWish) => ReadWish;
 
 const isClear = ({ read }: ReadWish) => !read.question && read.orders.length > 0;
 
-/** What no plan can become: that takes another trip, or other travellers. */
-const isOfTrip = (order: Order) => isRefused(order, 'towns', 'length', 'travelers');
+/** What no plan can become: that takes another trip, other travellers or another bed. */
+const isOfTrip = (order: Order) => isRefused(order, 'towns', 'length', 'travelers', 'hotel');
 
 /** "Two more days, a child more, and drop the Louvre": what is of the trip is apart from what is of its plan. */
 export function tripApart(wish: WrittenWish, readAs: Reader): WrittenWish[] {
@@ -37,11 +37,13 @@ export function tripApart(wish: WrittenWish, readAs: Reader): WrittenWish[] {
     const found = readAs({ ...part, text: part.text.replace(/[.!…。！]$/u, '') });
     const { orders } = found.read;
     const own = ownWords(found.read);
-    const isWished =
-      !isPlan ||
-      orders.some((order) => isRefused(order, 'travelers')) ||
-      isWishedLength(own) ||
-      says(own, 'more', 'less', 'longer', 'add');
+    // "I don't like the restaurant, find another one" wants no other bed.
+    const isWished = orders.some((order) => isRefused(order, 'hotel'))
+      ? says(own, 'hotel')
+      : !isPlan ||
+        orders.some((order) => isRefused(order, 'travelers')) ||
+        isWishedLength(own) ||
+        says(own, 'more', 'less', 'longer', 'add');
     return isWished && isClear(found) && orders.every(isOfTrip);
   });
   const others = parts.flatMap((part) => (ofTrip.includes(part) ? [] : part.text));

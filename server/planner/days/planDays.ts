@@ -47,6 +47,7 @@ export interface StayDay {
   items: TimedItem<DayPlace>[];
   /** Of a traveller who can't walk far or climb. */
   gentle: boolean;
+  shortWays?: boolean;
   diets?: Diet[];
   /** The hotel that we suggest, where the traveller has none of their own. */
   hotel: Hotel;
@@ -161,13 +162,13 @@ export function planDays(given: StayTask): StayDay[] {
     const own = task.own?.[index];
     const busy = task.work?.[index];
     const works = workingTime(busy);
-    const { gentle, diets } = taste;
+    const { gentle, shortWays, diets } = taste;
     const hotel = own?.hotel?.known ?? suggested;
     // Nobody knows where the traveller's own hotel stands, so the day starts from the centre.
     const whole = dayBounds(task, index, own?.hotel && !own.hotel.known ? city : hotel);
     const bounds = own?.stops.length ? whole : withShortEvening(whole, task, index);
     const isEveningTaken = takenBy(busy) === 'evening';
-    const common = { city, day, gentle, diets, hotel, own, isEveningTaken };
+    const common = { city, day, gentle, shortWays, diets, hotel, own, isEveningTaken };
     if (own && own.stops.length > 0)
       return { ...common, kind: 'own', items: timeOwnDay(own.stops, day, bounds) };
     // Who arrives at night has had a day of travel, and the next one starts fresh.

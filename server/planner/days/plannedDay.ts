@@ -44,7 +44,7 @@ function modeOf(stay: StayDay, arrival: Arrival | null): keyof typeof modeIcons 
   if (trip?.type === 'day_trip') return trip.place.travel;
   const spots = stay.items.flatMap((item) => (item.at ? [item.at] : []));
   const legs = spots.slice(1).map((spot, index) => kilometres(spots[index], spot));
-  const far = stay.gentle ? 0.6 : 2.2;
+  const far = stay.shortWays ? 0.6 : 2.2;
   return Math.max(0, ...legs) > far ? (stay.city.transit ?? 'bus') : 'walking';
 }
 

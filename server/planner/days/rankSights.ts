@@ -24,7 +24,7 @@ export function rankSights(
   const repeated = taste.interests.includes('art_galleries') ? 0 : 14;
   const value = (sight: Sight) => {
     const away = chosen.map((each) => kilometres(each, sight));
-    const far = taste.gentle ? 1.6 : 1;
+    const far = taste.shortWays ? 1.6 : 1;
     const near = away.length === 0 ? 0 : (Math.min(...away) * 16 + Math.max(...away) * 8) * far;
     const again = chosen.some((each) => isAlike(each, sight)) ? repeated : 0;
     // Neighbours are seen together, as the Colosseum and the Forum are: one ticket, one walk.

@@ -358,6 +358,9 @@ test.each([
   ['we hate museums, 4 days in Madrid', 'Madrid 4, no art_galleries'],
   ['美術館なしでパリ3日間', 'Paris 3, no art_galleries'],
   ['Rom mit Oma im Rollstuhl, 4 Tage', 'Rome 4, relaxed, gentle'],
+  // Who would rather not walk much can climb stairs.
+  ['Une semaine à Lisbonne, pas trop de marche', 'Lisbon 7, relaxed'],
+  ['Rome 4 days, my mother can’t do much walking', 'Rome 4, relaxed, gentle'],
   // What somebody can't, won't or doesn't like is no wish.
   ['روما 4 أيام، والصغير يتعب من المشي الطويل', 'Rome 4, relaxed, gentle, no hiking_trails'],
   ['Rome 4 days, my wife hates shopping', 'Rome 4, no shopping'],

@@ -46,9 +46,17 @@ const sleepsInside = /sleep in (?=an? |the |our |\p{L}*(?:hostel|hotel|apartment
 
 const gentleWords = new RegExp(wordsOf('gentle'), 'gu');
 
+/** "Not too much walking" is a choice, and "My mother can't do much walking" isn't. */
+const lessWalking = new RegExp(
+  `(?<!(?:can|can't|cannot|kann|konnen|peu[tx]|peuvent|puede|pueden|puedo) (?:\\p{L}+ )?)${wordsOf('lessWalking')}`,
+  'gu',
+);
+
 /** Who can't walk far or climb. */
-export const isGentle = (plain: string, focusTags: string[]): boolean =>
-  has(plain, 'gentle') || walksLittle(plain) || focusTags.includes('seniors');
+export function isGentle(plain: string, focusTags: string[]): boolean {
+  const text = plain.replace(lessWalking, ' ');
+  return has(text, 'gentle') || walksLittle(text) || focusTags.includes('seniors');
+}
 
 /** `said` is plain and without dates. */
 export function readTaste(
@@ -63,7 +71,7 @@ export function readTaste(
   const tagged = (...tags: string[]) => tags.some((tag) => focusTags.includes(tag));
   const { adults, kids } = readParty(text, tagged('family_friendly'), tagged('couples', 'groups'));
   // "My mother walks with a stick" asks for no walks.
-  const wishes = text.replace(gentleWords, ' ');
+  const wishes = text.replace(gentleWords, ' ').replace(lessWalking, ' ');
   const named = interestPatternsFor(text).flatMap(([tag, pattern]) => {
     const attitude = attitudeTo(pattern, wishes);
     return attitude ? { tag, attitude: isSparing.get(tag)!.test(text) ? 'mixed' : attitude } : [];
@@ -73,7 +81,8 @@ export function readTaste(
   const isThrifty = has(text, 'thrifty') || tagged(...thriftyTags);
   const isGenerous = has(text.replace(notGenerous, ' '), 'generous') || tagged(...generousTags);
   const gentle = isGentle(text, focusTags);
-  const isSlow = gentle || has(text, 'relaxed') || tagged('relaxed_pace', 'wellness');
+  const shortWays = gentle || has(text, 'lessWalking');
+  const isSlow = shortWays || has(text, 'relaxed') || tagged('relaxed_pace', 'wellness');
   return {
     interests: [...new Set([...focusTags, ...tagsThat('for')])],
     avoided: tagsThat('against'),
@@ -81,6 +90,7 @@ export function readTaste(
     budget: level?.(days, adults + kids) ?? (isThrifty ? 1 : isGenerous ? 3 : 2),
     pace: isSlow ? 'relaxed' : has(text, 'full') ? 'full' : 'normal',
     gentle,
+    shortWays,
     staysLow: staysLow(text),
     sleepsIn: has(text.replace(sleepsInside, ' '), 'lateStart') || dreadsMornings(text),
     stay: readStayKind(text),

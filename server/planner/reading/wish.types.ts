@@ -30,6 +30,8 @@ export interface Taste {
   stay?: StayKind;
   /** Somebody can't walk far or climb. */
   gentle: boolean;
+  /** They would rather not walk much, whether they can or not. */
+  shortWays?: boolean;
   /** Somebody is afraid of heights. */
   staysLow?: boolean;
   /** Their days begin late. */

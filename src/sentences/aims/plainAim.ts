@@ -52,6 +52,8 @@ const PLAIN: Plain[] = [
   { aim: 'told', says: ['papersTold'], isAsked: false },
   // "Do we need a passport?" asks about the border.
   { aim: 'other', says: ['needsPapers'], isAsked: true, heard: ['papers'] },
+  // No plan tells whether one has to book a table.
+  { aim: 'other', says: ['asksToBook'], heard: ['day', 'papers', 'change'] },
   // "My brother will be in Athens from 3 to 9 June"
   {
     aim: 'told',
