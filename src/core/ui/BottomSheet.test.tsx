@@ -96,4 +96,12 @@ test.each([
   key = 'shared trip';
   act(() => tell());
   expect(close).toHaveBeenCalledTimes(closed);
+  if (closed) return;
+  const pressEscape = () => fireEvent(field, 'requestClose');
+  pressEscape();
+  expect(close).not.toHaveBeenCalled();
+  key = 'plan';
+  act(() => tell());
+  pressEscape();
+  expect(close).toHaveBeenCalledTimes(1);
 });

@@ -32,6 +32,7 @@ export function Overlay({
   const keepAround = use(KeepWindow);
   const window = useRef<Modal>(null);
   const isKept = useRef(false);
+  const isHidden = useRef(false);
   const keep = () => {
     isKept.current = true;
     keepAround();
@@ -48,6 +49,7 @@ export function Overlay({
       const isCovered = shown() !== before;
       // A window of the whole app has no screen that it could wait on.
       const waits = isKept.current && screen?.isFocused() === false;
+      isHidden.current = isCovered && waits;
       if (isCovered && !waits) leave();
       else hideWindow(window.current, isCovered);
     });
@@ -61,7 +63,8 @@ export function Overlay({
       statusBarTranslucent
       navigationBarTranslucent
       supportedOrientations={['portrait', 'landscape']}
-      onRequestClose={onClose}
+      // A browser tells a window of Escape also while it waits on its screen.
+      onRequestClose={() => isHidden.current || onClose()}
       visible={visible}
       {...rest}
     >

@@ -1,4 +1,4 @@
-import { use, useEffect, useEffectEvent, useState } from 'react';
+import { type ReactNode, use, useEffect, useEffectEvent, useState } from 'react';
 import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
 import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated';
@@ -9,7 +9,6 @@ import { clock } from '@/platform/clock/clock';
 import { KeyboardAvoidingView } from '@/platform/screen/keyboard';
 
 import { Backdrop } from './Backdrop';
-import type { SheetProps } from './BottomSheet';
 import { IconButton } from './IconButton';
 import { Overlay } from './Overlay';
 import { DOUBLE_TAP_MS } from './pushOnce';
@@ -21,6 +20,27 @@ import { useFoldSplit, useSheetBottomPadding } from './useLayout';
 import { useReduceMotion } from './useReduceMotion';
 import { useSheetScroll } from './useSheetScroll';
 import { useSwipeDownDismiss } from './useSwipeDownDismiss';
+
+export type SheetProps = {
+  visible: boolean;
+  /** Only asks: the sheet is open as long as `visible` says so. */
+  onClose: () => void;
+  children: ReactNode;
+  /** A title row with a button that closes. */
+  title?: string;
+  /** Read out when it opens, where no title row says what it is. */
+  label?: string;
+  variant?: 'sheet' | 'fullscreen';
+  maxHeight?: number;
+  /** What it is about stays in sight behind it. */
+  dimsLightly?: boolean;
+  /** Off for content that brings its own list. */
+  scroll?: boolean;
+  padded?: boolean;
+  /** Buttons that stay in sight while what stands above them scrolls. */
+  footer?: ReactNode;
+  testID?: string;
+};
 
 /** An open sheet. It comes with the libraries for gestures and animation, so it loads when needed. */
 export function SheetPanel({

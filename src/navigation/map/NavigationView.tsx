@@ -50,9 +50,6 @@ const isWide = (width: number, height: number) => width > (width > height ? 640 
 /** What the turn after the next one and the name of the street take between the panels. */
 const STREET_ROOM = 104;
 
-/** In a lower window, or with large letters, the buttons on the map reach up to what the top band says. */
-const LOW = 720;
-
 /** Leads a traveller along a route, from the first metre to the goal. */
 export function NavigationView({ journey, destination, tripId, hours, ...rest }: Props) {
   const { mode, onModeChange, onRetry, onClose } = rest;
@@ -79,9 +76,11 @@ export function NavigationView({ journey, destination, tripId, hours, ...rest }:
     if (reroute) camera.showNewWay();
   }, [camera, reroute]);
 
-  const { width, height, fontScale } = useWindowDimensions();
+  const { width, height } = useWindowDimensions();
   const [barHeight, setBarHeight] = useState(0);
   const [topHeight, setTopHeight] = useState(0);
+  const [bandHeight, setBandHeight] = useState(0);
+  const [footHeight, setFootHeight] = useState(0);
   if (state.error)
     return (
       <NavigationErrorView
@@ -135,7 +134,10 @@ export function NavigationView({ journey, destination, tripId, hours, ...rest }:
         <ArrivalOverlay destinationName={destination.name} onExit={onClose} />
       ) : (
         <>
-          <View style={[panels, styles.top]}>
+          <View
+            style={[panels, styles.top]}
+            onLayout={({ nativeEvent }) => setBandHeight(nativeEvent.layout.height)}
+          >
             <TopBand
               state={state}
               destination={destination}
@@ -143,12 +145,15 @@ export function NavigationView({ journey, destination, tripId, hours, ...rest }:
               mode={mode}
               isByTransit={!!journey.isByTransit}
               mapBearing={bearing}
-              noticeEnd={!isBeside && height / fontScale < LOW ? BUTTON_SIZE + space.m : 0}
+              noticeEnd={!isBeside && bandHeight + footHeight > height ? BUTTON_SIZE + space.m : 0}
               onDepth={setTopHeight}
             />
           </View>
           {isBeside && <View style={styles.corner}>{controls}</View>}
-          <View style={[panels, styles.foot]}>
+          <View
+            style={[panels, styles.foot]}
+            onLayout={({ nativeEvent }) => setFootHeight(nativeEvent.layout.height)}
+          >
             <View style={styles.over}>
               <View style={styles.street}>{street && <CurrentStreetPill street={street} />}</View>
               {!isBeside && controls}

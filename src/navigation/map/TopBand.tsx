@@ -22,7 +22,7 @@ interface Props {
   mode: GuidedMode;
   isByTransit: boolean;
   mapBearing: number;
-  /** Kept free beside what there is to know, for the buttons of a low window. */
+  /** Kept free beside what there is to know, where the buttons on the map reach up to it. */
   noticeEnd: number;
   /** How far what to do next hangs into the screen. */
   onDepth: (points: number) => void;

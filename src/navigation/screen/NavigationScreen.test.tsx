@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Dimensions, StyleSheet } from 'react-native';
 
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { directionsCacheManager } from '@/maps/legs/directionsCacheManager';
@@ -8,6 +9,7 @@ import { location } from '@/platform/location/location';
 import type { Position } from '@/platform/location/location.types';
 import { setNetwork } from '@/platform/network/network.node';
 
+import { BUTTON_SIZE } from '../panels/panelLook';
 import { NavigationScreen } from './NavigationScreen';
 
 const here = { latitude: 38.71, longitude: -9.14 };
@@ -68,4 +70,29 @@ test('whoever stands still beside the way is led on as soon as there is a networ
   setNetwork({ connected: true, reachable: true });
   await act(() => clock.advance(1000));
   expect(screen.queryByText(/^Your phone knows no other way/)).toBeNull();
+});
+
+test('what there is to know stands beside the buttons on the map where it reaches down to them', async () => {
+  const before = { window: Dimensions.get('window'), screen: Dimensions.get('screen') };
+  Dimensions.set({ ...before, window: { ...before.window, width: 360, height: 740 } });
+  const astray = { ...here, latitude: here.latitude - 0.003, accuracy: 10, timestamp: clock.now() };
+  jest.spyOn(location, 'askPermission').mockResolvedValue(true);
+  jest.spyOn(location, 'lastKnown').mockResolvedValue(astray);
+  jest.spyOn(location, 'watch').mockImplementation(async (_, listener) => {
+    listener(astray);
+    return () => undefined;
+  });
+  render(<NavigationScreen />);
+  await act(() => clock.advance(1000));
+  const notice = screen.getByRole('alert');
+  const takes = (part: typeof notice, height: number) =>
+    fireEvent(part, 'layout', { nativeEvent: { layout: { height } } });
+  takes(screen.getByRole('button', { name: 'Back to my position' }), 440);
+  const roomBeside = (part: typeof notice | null): number =>
+    part ? (StyleSheet.flatten(part.props.style)?.marginEnd ?? roomBeside(part.parent)) : 0;
+  takes(notice, 299);
+  expect(roomBeside(notice)).toBe(0);
+  takes(notice, 301);
+  expect(roomBeside(notice)).toBeGreaterThan(BUTTON_SIZE);
+  act(() => Dimensions.set(before));
 });
