@@ -8,7 +8,6 @@ import { useTexts } from '@/core/texts/useTexts';
 import { EmptyState } from '@/core/ui/EmptyState';
 import { LoadingOverlay } from '@/core/ui/LoadingOverlay';
 import { Screen } from '@/core/ui/Screen';
-import { useNetworkState } from '@/core/ui/useNetworkState';
 import type { Place } from '@/records/trip';
 import { mapPositionOf, type Position } from '@/trips/facts/position';
 import { onePointADay } from '@/trips/facts/tripRoute';
@@ -45,9 +44,8 @@ async function readFacts(id: number, userId: number): Promise<TripFacts> {
 
 /** The trip's name and days. Without them there are posters of the whole trip all the same. */
 function useTripFacts(id: number, userId: number | undefined): TripFacts | undefined {
-  const { online } = useNetworkState();
   const load = userId ? () => readFacts(id, userId) : null;
-  const { data, error } = useLoaded(load, [id, userId, online]);
+  const { data, error } = useLoaded(load, [id, userId]);
   return data ?? (error ? UNKNOWN : undefined);
 }
 

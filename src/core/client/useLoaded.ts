@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { latest } from '../tools/latest';
 import { useOnReconnect } from '../ui/useOnReconnect';
@@ -19,15 +19,19 @@ interface Loaded<T> {
 export function useLoaded<T, K>(load: ((key: K) => Promise<T>) | null, key: K) {
   const [{ data, error }, set] = useState<Loaded<T>>({ data: undefined, error: null });
   const [loads] = useState(() => latest());
+  const underWay = useRef(0);
 
   async function refresh(): Promise<void> {
     if (!load) return;
     const isCurrent = loads.begin();
+    underWay.current++;
     try {
       const found = await load(key);
       if (isCurrent()) set({ data: found, error: null });
     } catch (reason) {
       if (isCurrent()) set((now) => ({ ...now, error: reason }));
+    } finally {
+      underWay.current--;
     }
   }
   const begin = useEffectEvent(() => void refresh());
@@ -36,8 +40,12 @@ export function useLoaded<T, K>(load: ((key: K) => Promise<T>) | null, key: K) {
     begin();
     return loads.cancel;
   }, [asked, loads]);
-  // Some answer null for what they could not ask about.
-  useOnReconnect(() => void ((error || data == null) && refresh()));
+  useOnReconnect(() => {
+    // Some answer null for what they could not ask about.
+    const hasNothing = error || data == null;
+    // The answer that is on its way may be what tells of the network.
+    if (hasNothing && !underWay.current) void refresh();
+  });
 
   return {
     data,

@@ -12,11 +12,13 @@ import { metresBetween } from '@/trips/facts/position';
 import { createRoadFileRouter } from './streetRouter';
 import type { TravelMode } from './travel';
 
-/** One street goes north, another one east from its end. Both are 200 m long. */
+/** One street goes north, another one east from its end, both 200 m long. A third goes south beside the first. */
 const spots: Spot[] = [
   [0, 0],
   [0, 200],
   [200, 200],
+  [40, 200],
+  [40, 0],
 ];
 const oneWay: Street[] = [
   [0, 1, ONE_WAY],
@@ -26,6 +28,11 @@ const open: Street[] = [
   [0, 1, ALL],
   [1, 2, ALL],
 ];
+const sideBySide: Street[] = [
+  [0, 1, ALL],
+  [1, 3, ALL],
+  [3, 4, ALL],
+];
 
 test.each<[string, TravelMode, Street[], Spot, Spot, number | null]>([
   ['straight on', 'WALKING', open, [3, 60], [-8, 130], 70],
@@ -33,6 +40,7 @@ test.each<[string, TravelMode, Street[], Spot, Spot, number | null]>([
   ['by car, too', 'DRIVING', open, [3, 130], [-8, 60], 70],
   ['with a one-way', 'DRIVING', oneWay, [3, 60], [-8, 130], 70],
   ['never against it', 'DRIVING', oneWay, [3, 130], [-8, 90], null],
+  ['not through the houses', 'DRIVING', sideBySide, [0, 130], [40, 130], 180],
   ['round the corner', 'WALKING', open, [3, 140], [70, 205], 130],
 ])(
   'within a block the phone leads on its own streets: %s',

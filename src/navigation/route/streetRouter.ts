@@ -52,6 +52,8 @@ function alongOneStreet(
   );
   if (!way || Math.max(way.here.away, way.there.away) > DEST_JOIN_THRESHOLD_M) return null;
   const { edge, ends, here, there } = way;
+  // The goal stands on another street, to which no straight way leads.
+  if (stretches.some((other) => other.there.away < there.away - 1)) return null;
   const length = graph.length[edge];
   const distance = there.on - here.on;
   return {

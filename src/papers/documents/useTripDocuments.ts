@@ -80,8 +80,9 @@ export function useTripDocuments({ userId, tripId }: DocumentsOf) {
     if (isCurrent()) addKept(ids);
   });
   useEffect(() => whileCurrent((isCurrent) => void load(isCurrent)), [userId, tripId, loads]);
-  const isListed = state === 'listed';
-  useOnReconnect(() => !isListed && setLoads((count) => count + 1));
+  useOnReconnect(() => {
+    if (state === 'copies' || state === 'failed') reload();
+  });
 
   const isReadOnly = !online || state === 'copies';
   // Polls answer new lists all the time. Only other documents are worth another run.

@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { useEffect } from 'react';
 
 import { useLoaded } from '@/core/client/useLoaded';
@@ -24,9 +25,11 @@ export function ShortLinkScreen({ code, avatar }: Props) {
   const find = () => resolveShortLink(code, avatar);
   const { data: path, problem, retry } = useLoaded(find, [code, avatar]);
   const target = path && hasScreen(path) ? path : null;
+  // Another link may have opened a screen over this one.
+  const isInFront = useIsFocused();
   useEffect(() => {
-    if (target) router.replace(target);
-  }, [target]);
+    if (target && isInFront) router.replace(target);
+  }, [target, isInFront]);
 
   const isOpening = path === undefined || target;
   if (isOpening && !problem) return <LoadingOverlay message={t('link.loading')} />;

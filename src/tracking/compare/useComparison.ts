@@ -17,7 +17,7 @@ export function useComparison(key: string | undefined) {
     data: groups,
     error,
     retry,
-  } = useFresh(online ? () => askForComparisons() : null, [
+  } = useFresh(() => askForComparisons(), [
     ...[user?.id, user?.preferred_currency],
     ...[locale, count],
   ]);

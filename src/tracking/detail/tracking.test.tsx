@@ -73,7 +73,8 @@ test('a price stays when it can’t be looked up again, and a tracking when it c
   openOwn();
   await screen.findByText('€200');
   screen.getByText('Buy now');
-  await act(async () => setNetwork({ connected: false, reachable: false }));
+  setNetwork({ connected: false, reachable: false });
+  await act(async () => setActive(true));
   await screen.findByText(/^Network connection failed/);
   screen.getByText('€200');
 

@@ -3,7 +3,6 @@ import { failureOf, isPassing } from '@/core/client/failure';
 import { apiPath } from '@/core/client/path';
 import { useFresh } from '@/core/client/useFresh';
 import { useLocale } from '@/core/texts/useTexts';
-import { useNetworkState } from '@/core/ui/useNetworkState';
 import { readTracking, type TrackingAnswer } from '@/offers/trackings/readTracking';
 import type { PriceTracking } from '@/records/priceTracking';
 
@@ -22,6 +21,5 @@ async function fetchShared(token: string): Promise<PriceTracking | null> {
 /** A tracking of somebody else. */
 export function useSharedTracking(token: string) {
   const locale = useLocale();
-  const { online } = useNetworkState();
-  return useFresh(() => fetchShared(token), [token, online, locale]);
+  return useFresh(() => fetchShared(token), [token, locale]);
 }

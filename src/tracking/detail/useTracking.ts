@@ -4,7 +4,6 @@ import { useAuth } from '@/core/session/useAuth';
 import { useLocale } from '@/core/texts/useTexts';
 import { useHeldValue } from '@/core/tools/useHeldValue';
 import { useStore } from '@/core/tools/useStore';
-import { useNetworkState } from '@/core/ui/useNetworkState';
 import { priceTrackings } from '@/offers/trackings/priceTrackings';
 
 const { store } = priceTrackings;
@@ -19,10 +18,9 @@ function load(id: number): Promise<unknown> {
 export function useTracking(id: number) {
   const { user } = useAuth();
   const locale = useLocale();
-  const { online } = useNetworkState();
   const known = useStore(store).trackings.find((tracking) => tracking.id === id);
   const account = [user?.id, user?.preferred_currency];
-  const { error, refresh } = useFresh(() => load(id), [id, online, account, locale]);
+  const { error, refresh } = useFresh(() => load(id), [id, account, locale]);
 
   // One that was just stopped stays in sight while the page slides away.
   const { shown } = useHeldValue(known, !known, `${id} ${user?.id}`);

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 
 import { useFresh } from '@/core/client/useFresh';
-import { useNetworkState } from '@/core/ui/useNetworkState';
 import { buyNowIds } from '@/offers/trackings/buyNow';
 import { groupTrackingsForSheet } from '@/offers/trackings/groupTrackings';
 import { fetchTrackingComparisons } from '@/offers/trackings/trackingCalls';
 import { usePriceTracking } from '@/offers/trackings/usePriceTracking';
+import { network } from '@/platform/network/network';
 import type { PriceTracking, TrackingComparisonGroup } from '@/records/priceTracking';
 
 /** When the backend last looked for prices. Null where nobody knows. */
@@ -17,14 +17,14 @@ function lastCheck(trackings: PriceTracking[]): number | null {
 /** All tracked prices, looked up each time the screen comes to the front. */
 export function useTrackingList() {
   const { refresh: load, ...list } = usePriceTracking();
-  const { online } = useNetworkState();
   const [groups, setGroups] = useState<TrackingComparisonGroup[]>([]);
 
   const { refresh } = useFresh(async () => {
     // Without a network, the flights of one route stay together.
-    const compare = async () => online && setGroups(await fetchTrackingComparisons());
+    const compare = async () =>
+      network.state().online && setGroups(await fetchTrackingComparisons());
     await Promise.all([load(), compare()]);
-  }, online);
+  }, null);
 
   return {
     ...list,

@@ -20,7 +20,7 @@ export function useHotelPage(opened: ReturnType<typeof readHotelPage>) {
   const { online } = useNetworkState();
   const locale = useLocale();
   const [chosen, choose] = useState<HotelRoom>();
-  const load = online ? () => fetchHotel(hotelId, search, offer.currency) : null;
+  const load = () => fetchHotel(hotelId, search, offer.currency);
   const { data: hotel, error, retry } = useFresh(load, [hotelId, locale]);
 
   const rooms = hotel?.rooms ?? [];
@@ -32,7 +32,7 @@ export function useHotelPage(opened: ReturnType<typeof readHotelPage>) {
   /** The opener's offer is one only where nobody can tell what else there is. */
   function offerNow(): Partial<HotelRoom> {
     if (room || isGone || chosen) return room ?? {};
-    return error ? offer : { ...offer, offerId: undefined };
+    return error && online ? offer : { ...offer, offerId: undefined };
   }
 
   return {

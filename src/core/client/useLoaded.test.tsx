@@ -1,0 +1,21 @@
+import { act, renderHook } from '@testing-library/react-native';
+
+import { clock } from '@/platform/clock/clock';
+
+import { apiFetchJSON } from './apiFetch';
+import { useLoaded } from './useLoaded';
+import { lookForAnswers } from './whoAnswers';
+
+test('where each answer takes so long that nobody seems to be there, one question is enough', async () => {
+  const asked: string[] = [];
+  globalThis.fetch = (address, init) =>
+    new Promise((answer, fail) => {
+      if (init?.method !== 'HEAD') asked.push(String(address));
+      init?.signal?.addEventListener('abort', () => fail(init.signal!.reason));
+      clock.after(6000, () => answer(Response.json({ days: 3 })));
+    });
+  lookForAnswers();
+  const { result } = renderHook(() => useLoaded(() => apiFetchJSON('/plan'), null));
+  for (let seconds = 0; seconds < 20; seconds++) await act(() => clock.advance(1000));
+  expect([asked.length, result.current.data]).toEqual([1, { days: 3 }]);
+});
