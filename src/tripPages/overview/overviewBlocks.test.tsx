@@ -1,3 +1,5 @@
+import { localToday } from '@/trips/facts/tripDates';
+
 import type { Overview } from './overview.types';
 import { overviewBlocks } from './overviewBlocks';
 
@@ -11,4 +13,13 @@ test.each([
   const card = overviewBlocks.find(({ key }) => key === 'trackings')!;
   const trip = { id: 1, state: 'planned', ...told };
   expect(card.when({ trip, isOwner: true } as Overview)).toBe(isShown);
+});
+
+test('prices are offered to be tracked until a trip begins', () => {
+  const card = overviewBlocks.find(({ key }) => key === 'trackTrip')!;
+  const isOffered = (from_date: string) => {
+    const trip = { id: 1, state: 'planned', from_date, to_date: '2099-05-03' };
+    return card.when({ trip, tripType: 'trip' } as Overview);
+  };
+  expect([isOffered('2099-05-01'), isOffered(localToday())]).toEqual([true, false]);
 });

@@ -3,7 +3,7 @@ import { CostEstimatePlanningPanel } from '@/papers/cost/CostEstimatePlanningPan
 import { TripTrackingsPlanning } from '@/tracking/trip/TripTrackingsPlanning';
 import { getMapRouteForTrip } from '@/trips/facts/tripRoute';
 import { isOwnersPage } from '@/trips/isOwnersPage';
-import { isTripOver } from '@/trips/timing/tripDayNow';
+import { isTripOver, tripDayNow } from '@/trips/timing/tripDayNow';
 
 import { ActionPill } from '../frame/actions/ActionPill';
 import { TripMenu } from '../frame/actions/TripMenu';
@@ -46,9 +46,14 @@ const hasTrackings = ({ trip, isOwner, isWatching, offline }: Overview) =>
   !isWatching &&
   !isTripOver(trip) &&
   !!(offline ? trip.price_trackings?.length : trip.price_trackings || trip.tracking_setup);
-/** On others' trips, and on one that nobody keeps yet. */
+/** On others' trips, and on one that nobody keeps yet. Once it has begun, there is nothing to book for it. */
 const canTrack = ({ trip, tripType, isOwner, isWatching, offline }: Overview) =>
-  tripType !== 'user_trip' && !isOwner && !isWatching && !offline && !isTripOver(trip);
+  tripType !== 'user_trip' &&
+  !isOwner &&
+  !isWatching &&
+  !offline &&
+  !isTripOver(trip) &&
+  tripDayNow(trip) === null;
 
 /**
  * The page of a trip, from top to bottom. A new card is a new line here: its place, when it shows,
