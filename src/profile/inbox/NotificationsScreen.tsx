@@ -50,7 +50,7 @@ function Inbox({ userId }: { userId: number | undefined }) {
   async function refresh(): Promise<void> {
     if (userId) await inbox.load();
   }
-  useOnReconnect(() => void (failed && !entries.length && refresh()));
+  useOnReconnect(() => void (failed && !loading && !entries.length && refresh()));
 
   return (
     <Screen

@@ -17,10 +17,7 @@ export function useComparison(key: string | undefined) {
     data: groups,
     error,
     retry,
-  } = useFresh(
-    () => askForComparisons(),
-    [...[user?.id, user?.preferred_currency], ...[locale, count]],
-  );
+  } = useFresh(() => askForComparisons(), [user?.id, user?.preferred_currency, locale, count]);
   return {
     group: groups && (groups.find((group) => group.key === key) ?? null),
     online,
