@@ -146,7 +146,6 @@ pinRoutes.delete(`${PHOTOS}/:photoId`, (call) => {
 
 /** Whoever sees a photo may report it. Its owner is told that it is gone. */
 pinRoutes.post(`${PHOTOS}/:photoId/report`, (call) => {
-  signedIn(call);
   const pin = pinOfCall(call, seenDay(call).dayId);
   pins(call).removePhoto(photoOfCall(call, pin).id);
   pins(call).change(pin, { removed_photos_count: pin.removed_photos_count + 1 });

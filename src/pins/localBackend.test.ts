@@ -24,6 +24,7 @@ const POINT = { latitude: 38.7, longitude: -9.1 };
 const send = globalThis.fetch;
 let server: Awaited<ReturnType<typeof startTestServer>>;
 let backend: ReturnType<typeof openPhone>;
+let trip: string;
 let days: number[];
 
 beforeAll(async () => {
@@ -39,7 +40,8 @@ beforeAll(async () => {
   const trips = `/users/${user.id}/user_trip_preferences`;
   const list = await backend.get(trips);
   const [{ id }] = list.user_trip_preferences ?? list.trips ?? list;
-  days = (await backend.get(`${trips}/${id}`)).day_itineraries.map((day: { id: number }) => day.id);
+  trip = `${trips}/${id}`;
+  days = (await backend.get(trip)).day_itineraries.map((day: { id: number }) => day.id);
 });
 afterAll(async () => {
   await photoOutbox.discard(() => true);
@@ -184,6 +186,17 @@ test('a photo that another phone has removed before its answer came stays away',
   await syncDayMapPins({ force: true });
   expect([await photos(), await photoOutbox.read()]).toEqual([[], []]);
   expect(await sentPins(days[1])).toHaveLength(pins.length);
+});
+
+test('whoever has the link to a trip can report a photo, also without an account', async () => {
+  const photos = await pinWithPhoto(days[1]);
+  await syncDayMapPins();
+  const [{ id }] = await photos();
+  await backend.call('PATCH', `${trip}/make_public`);
+  const last = async () => (await sentPins(days[1])).at(-1);
+  const path = `/user_day_itineraries/${days[1]}/map_pins/${(await last()).id}/photos/${id}`;
+  await openPhone(server.origin).call('POST', `${path}/report`);
+  expect(await last()).toMatchObject({ photos: [], removed_photos_count: 1 });
 });
 
 test('whoever believes that a pin is saved hears when the backend refuses it later', async () => {
