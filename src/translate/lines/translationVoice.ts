@@ -13,6 +13,8 @@ interface Surroundings {
   silentAlert: { call: () => void };
   /** Of everything that silence holds back; else once. */
   tellsAgain?: boolean;
+  /** What has waited longer is no longer said. */
+  maxDeferredAgeMs?: number;
   /** What is said waits for it. Without it, whoever listens goes on while the phone speaks. */
   microphone?: Pick<SpeechQueueContext, 'isMicCapturing' | 'subscribe'>;
 }
@@ -25,11 +27,13 @@ export function createTranslationVoice({
   isSilent,
   silentAlert,
   tellsAgain = false,
+  maxDeferredAgeMs,
   microphone = neverInTheWay,
 }: Surroundings) {
   let hasToldOfSilence = false;
   const voice = createSentenceVoice({
     rate: RATE,
+    maxDeferredAgeMs,
     isMuted,
     isSilenced: () => isSilent.call() ?? false,
     onSilentBlocked() {

@@ -1,3 +1,5 @@
+import { clock } from '@/platform/clock/clock';
+import { systemVoice } from '@/platform/speaking/systemVoice';
 import { utterances } from '@/platform/speaking/systemVoice.node';
 import { recognizeText } from '@/reading/recognizeText';
 import type { OcrResult } from '@/reading/photoText.types';
@@ -70,6 +72,18 @@ test('a page of text is checked for misread words, and set in paragraphs', async
   expect(result).toMatchObject({ contentType: 'document', layout: 'paragraphs' });
   expect(result.translatedText).toMatch(/^The museum is closed on Mondays\. Is it open today\?/);
   expect(asked[0]).toContain('correct only recognition mistakes');
+});
+
+test('a page is read aloud to its end, however long that takes', async () => {
+  const said: string[] = [];
+  jest.spyOn(systemVoice, 'speak').mockImplementation(({ text }) => {
+    said.push(text);
+    return new Promise((end) => clock.after(61_000, () => end('done')));
+  });
+  await translated(reading([[page.trim()]]), 'de');
+  await until(() => said.length);
+  await clock.advance(61_000);
+  expect(said).toEqual(['The museum is closed on Mondays.', 'Is it open today?']);
 });
 
 test('what can’t be translated stays as it is printed, and nobody reads it aloud', async () => {
