@@ -91,6 +91,16 @@ export const assistantSheetTexts = defineTexts({
     ko: '사용 중',
     ar: 'قيد الاستخدام',
   },
+  'assistant.not_started': {
+    en: 'The assistant couldn’t start. Close other apps, then try again.',
+    zh: '助手未能启动。请关闭其他应用，然后重试。',
+    es: 'El asistente no ha podido arrancar. Cierra otras apps e inténtalo de nuevo.',
+    fr: 'L’assistant n’a pas pu démarrer. Fermez d’autres applications, puis réessayez.',
+    ja: 'アシスタントを起動できませんでした。ほかのアプリを閉じて、もう一度お試しください。',
+    de: 'Der Assistent konnte nicht starten. Schließ andere Apps und versuch es noch einmal.',
+    ko: '어시스턴트를 시작하지 못했습니다. 다른 앱을 닫고 다시 시도해 주세요.',
+    ar: 'تعذّر تشغيل المساعد. أغلق التطبيقات الأخرى ثم حاول مجددًا.',
+  },
   'assistant.use': {
     en: 'Use {{name}}',
     zh: '使用 {{name}}',

@@ -54,6 +54,11 @@ describe('with an assistant', () => {
   afterEach(() => tripCache.clearAll());
   afterAll(unloadModel);
 
+  test('one that doesn’t start is not to be downloaded once more', async () => {
+    jest.mocked(languageModel.load).mockRejectedValueOnce(new Error('No memory'));
+    expect((await ask('Is the water safe?')).error).toMatch(/couldn’t start.* try again/);
+  });
+
   test('an answer grows in plain words, and the model is loaded for it', async () => {
     await saveTrip({ id: 1, region: 'Lisbon' }, [['Belém']]);
     says(

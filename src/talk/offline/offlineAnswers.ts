@@ -2,6 +2,7 @@ import { assistantName } from '@/assistant/assistantModels';
 import { analyzeDeviceCapability } from '@/assistant/deviceCapability';
 import { initializeLlm } from '@/assistant/llmInferenceService';
 import { modelManager } from '@/assistant/modelManager';
+import { assistantSheetTexts } from '@/assistant/sheet/assistantSheetTexts';
 import type { VoiceCommandType } from '@/records/voiceCommand';
 import { tripCache } from '@/trips/copies/tripCache';
 
@@ -72,7 +73,8 @@ export async function answerQuestionOffline(
   const command = 'AnswerQuestion';
   await modelManager.initialize();
   if (!modelManager.isReady()) return withoutAssistant(command, context.offlineReason);
-  if (!(await initializeLlm())) return refusal(command, 'common.voice_cmd_ai_offline_unavailable');
+  if (!(await initializeLlm()))
+    return { success: false, command, error: assistantSheetTexts.t('assistant.not_started') };
   try {
     const trip = await gatherTripContext(context.tripId);
     const prompt = buildOfflineQAPrompt(question, trip, context.conversationSummary);

@@ -62,16 +62,6 @@ export const offlineTexts = defineTexts({
     ko: '저장한 여행 중 {{day}}일차가 있는 여행이 없습니다.',
     ar: 'لا توجد رحلة محفوظة فيها اليوم {{day}}.',
   },
-  'common.voice_cmd_ai_offline_unavailable': {
-    en: 'AI assistant is not available offline. Download the AI model to answer questions without internet.',
-    zh: '助手暂时无法离线使用。请下载模型，没有网络也能回答问题。',
-    es: 'El asistente no está disponible sin conexión. Descarga su modelo para preguntar sin internet.',
-    fr: 'L’assistant n’est pas disponible hors ligne. Téléchargez son modèle pour poser vos questions sans internet.',
-    ja: 'アシスタントはオフラインで使えません。モデルをダウンロードすると、ネットなしでも質問できます。',
-    de: 'Der Assistent ist offline nicht verfügbar. Lade sein Modell herunter, um ohne Internet zu fragen.',
-    ko: '어시스턴트를 오프라인에서 사용할 수 없습니다. 모델을 다운로드하면 인터넷 없이도 질문할 수 있습니다.',
-    ar: 'المساعد غير متاح دون اتصال. نزّل نموذجه ليجيب عن أسئلتك بلا إنترنت.',
-  },
   'common.voice_cmd_could_not_generate_answer': {
     en: 'Could not generate an answer. Please try rephrasing your question.',
     zh: '没能给出回答，请换个说法再问一次。',

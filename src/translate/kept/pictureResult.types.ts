@@ -65,6 +65,7 @@ export interface PictureTranslationResult {
   /** Of everything that was read, also prices and what stays as printed. */
   textBoxes?: NormalizedBox[];
   unclearBlocks?: UnclearBlock[];
+  /** None when the photo was only read, as the assistant didn't start. */
   contentType?: PictureContentType;
   layout?: PhotoTextLayout;
   tippingInfo?: TippingInfo;

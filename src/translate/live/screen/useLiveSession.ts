@@ -1,6 +1,8 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import { initializeLlm } from '@/assistant/llmInferenceService';
+import { modelManager } from '@/assistant/modelManager';
+import { assistantSheetTexts } from '@/assistant/sheet/assistantSheetTexts';
 import { showAssistants } from '@/assistant/sheet/openAssistants';
 import { isLanguageSupported } from '@/core/languages/languageCatalog';
 import { liveLanguages } from '@/core/languages/translationLanguages';
@@ -75,10 +77,12 @@ export function useLiveSession(asked: AskedConversation, isSilent: boolean): voi
   useStopListeningOnBlur(liveTranslationService.pause);
 }
 
-/** Without an assistant on the phone nothing is translated. */
+/** Without an assistant on the phone nothing is translated, nor with one that doesn't load. */
 export function useAssistantQuestion(isNeeded: boolean): void {
   useEffect(() => {
     if (!isNeeded) return;
+    if (modelManager.isReady())
+      return dialog.notice(assistantSheetTexts.t('assistant.not_started'));
     const { t } = liveTexts;
     dialog.ask({
       title: t('live_translate.assistant_required_title'),

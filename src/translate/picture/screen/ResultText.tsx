@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { assistantSheetTexts } from '@/assistant/sheet/assistantSheetTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
 import { Button } from '@/core/ui/Button';
@@ -29,11 +30,12 @@ type Props = { result: PictureTranslationResult; screen: PictureScreen };
 
 /** All that a photo says, laid out as what it is. */
 export function ResultText({ result, screen }: Props) {
-  const t = useTexts(resultTexts, overlayTexts);
+  const t = useTexts(resultTexts, overlayTexts, assistantSheetTexts);
   const { textBlocks, unclearBlocks = [], contentType, tippingInfo } = result;
   const { sourceLanguage, targetLanguage } = result;
   return (
     <View style={styles.area}>
+      {!contentType && <Banner kind="warning" text={t('assistant.not_started')} />}
       {textBlocks.some(allergenFacts) && (
         <Banner kind="warning" text={t('picture_translate.allergens_ask')} />
       )}
