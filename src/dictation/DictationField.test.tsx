@@ -84,6 +84,15 @@ test('a press that ends before the phone is ready to listen leaves no microphone
   screen.unmount();
 });
 
+test('who has refused the microphone is led to the settings', async () => {
+  await open();
+  const permission = jest.spyOn(systemRecogniser, 'permission').mockResolvedValue(false);
+  await press('Speak');
+  await screen.findByRole('button', { name: 'Open Settings' });
+  permission.mockRestore();
+  screen.unmount();
+});
+
 test('the microphone goes off with the screen or the app, but not behind the question for it', async () => {
   const written = () => screen.getByLabelText('Wish').props.value;
   await open();

@@ -13,6 +13,7 @@ import { speechTexts } from '@/hearing/turns/speechTexts';
 import { VoiceDownloadSheet } from '@/languages/VoiceDownloadSheet';
 import { DictationTranscript } from './DictationTranscript';
 import { dictationTexts } from './dictationTexts';
+import { MicrophoneSettingsButton } from './MicrophoneSettingsButton';
 import { RecordingBar } from './RecordingBar';
 import { useDictation } from './useDictation';
 
@@ -82,6 +83,7 @@ export function DictationField({ children, onSpeaking, ...field }: Props) {
           {error}
         </Text>
       )}
+      {dictation.isRefused && <MicrophoneSettingsButton />}
       <VoiceDownloadSheet
         language={dictation.voiceToGet ?? null}
         onClose={dictation.forgetNote}

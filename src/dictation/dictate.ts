@@ -4,18 +4,25 @@ import { languageLabel } from '@/core/languages/languageCatalog';
 import { voiceToGet } from '@/hearing/turns/voiceToGet';
 import { checkTurnLanguage } from '@/hearing/turns/checkTurnLanguage';
 import { hearWords } from '@/hearing/turns/hearWords';
+import { MicrophoneRefusedError } from '@/hearing/turns/speechErrors';
+
+export interface DictationNote {
+  /** Names the language when it was not the chosen one. */
+  heard?: string;
+  error?: string;
+  /** The microphone isn't allowed. */
+  isRefused?: boolean;
+  /** The language that this phone could hear without a network once its voice is downloaded. */
+  voiceToGet?: string;
+}
 
 interface DictationEvents {
   /** Everything heard so far, and the words at its end that may still change. */
   onText(text: string, liveTail: string): void;
   /** It listens no more, and finds out what was said in which language. */
   onHeard(): void;
-  /**
-   * Comes once, unless it was cancelled. `text` is empty when nobody has spoken;
-   * `heard` names the language when it was not the chosen one, `voiceToGet` the one that this phone
-   * could hear without a network once its voice is downloaded.
-   */
-  onEnd(end: { text: string; heard?: string; error?: string; voiceToGet?: string }): void;
+  /** Comes once, unless it was cancelled. `text` is empty when nobody has spoken. */
+  onEnd(end: { text: string } & DictationNote): void;
 }
 
 export interface Dictation {
@@ -50,6 +57,7 @@ export function dictate(language: string, { onText, onHeard, onEnd }: DictationE
                   error:
                     unheard &&
                     getNetworkErrorMessage(unheard, dictationTexts.t('audio.start_error')),
+                  isRefused: unheard instanceof MicrophoneRefusedError,
                 }),
           },
     );

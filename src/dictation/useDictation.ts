@@ -4,7 +4,7 @@ import { appendDictation } from '@/hearing/words/joinText';
 import { useAudioLanguage } from '@/hearing/speechLanguage';
 import { useStopListeningOnBlur } from '@/hearing/turns/useStopListeningOnBlur';
 
-import type { Dictation } from './dictate';
+import type { Dictation, DictationNote } from './dictate';
 import { dictationTexts } from './dictationTexts';
 
 interface Field {
@@ -24,7 +24,7 @@ const IDLE = { phase: 'idle' as 'idle' | 'listening' | 'finishing', liveTail: ''
 export function useDictation({ text, setText, onSaid, disabled = false }: Field) {
   const { speechLanguage } = useAudioLanguage();
   const [state, setState] = useState(IDLE);
-  const [note, setNote] = useState<{ error?: string; heard?: string; voiceToGet?: string }>({});
+  const [note, setNote] = useState<DictationNote>({});
   const running = useRef<{ before: string; dictation: Dictation | null } | null>(null);
   const latest = useRef(setText);
   useEffect(() => void (latest.current = setText));
