@@ -40,6 +40,14 @@ test('the smaller model translates at once, and checks nothing', async () => {
   expect(asked()).toHaveLength(1);
 });
 
+test('the model is never given more of a long text than it has room for', async () => {
+  const { asked } = await standInAssistant('nuvi');
+  const text = 'Das Museum ist montags geschlossen. '.repeat(100);
+  const line = await translateConversationLine(text, 'de', 'en');
+  expect(line).toBe('The museum is closed on Mondays. '.repeat(100).trim());
+  expect(Math.max(...asked().map(({ length }) => length))).toBeLessThan(2000);
+});
+
 test('without an English meaning the line goes straight', async () => {
   await standInAssistant('nuvi', telling('', 'Sí'));
   expect(await translateConversationLine('はい', 'ja', 'es')).toBe('Sí');

@@ -2,6 +2,7 @@ import { AssistantModelRequiredError, initializeLlm } from '@/assistant/llmInfer
 import { modelManager } from '@/assistant/modelManager';
 import { glossaryFor } from '@/assistant/words/glossary';
 import { translateText, type TranslateTextOptions } from '@/assistant/words/translateText';
+import { translateLongDocument } from '@/assistant/words/translateWithContext';
 import { extractLanguageCode } from '@/core/texts/locales';
 import { conversationRoute } from './conversationRoute';
 import { englishDictionaryFor } from './englishDictionary';
@@ -12,6 +13,9 @@ export type LineOptions = Pick<TranslateTextOptions, 'onPartialResult' | 'signal
   /** Others wait: it goes straight and not by way of English, and what is left of its check is left out. */
   hurry?: AbortSignal;
 };
+
+/** The model has no room for a longer text and its translation at once. */
+const LONGEST_LINE = 1000;
 
 /**
  * One line of a conversation in the other language; empty when the model gave nothing. Fails without
@@ -26,6 +30,9 @@ export async function translateConversationLine(
   if (!text.trim()) return '';
   // The way depends on the model that answers.
   if (!(await initializeLlm())) throw new AssistantModelRequiredError();
+  if (text.length > LONGEST_LINE)
+    return (await translateLongDocument(text, source, target, { onPartialResult, signal }))
+      .translatedText;
   const isLargerModel = modelManager.isNuviActive();
   const { pivot, hintLanguage } = conversationRoute(source, target, isLargerModel);
   const dictionary = isLargerModel ? await englishDictionaryFor(target) : undefined;
