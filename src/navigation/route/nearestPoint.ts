@@ -19,7 +19,7 @@ const METRES_A_DEGREE = 111_195;
 function flatAround({ latitude, longitude }: Position) {
   const width = METRES_A_DEGREE * Math.cos((latitude * Math.PI) / 180);
   return (point: Position) => ({
-    east: (point.longitude - longitude) * width,
+    east: turnBetween(longitude, point.longitude) * width,
     north: (point.latitude - latitude) * METRES_A_DEGREE,
   });
 }

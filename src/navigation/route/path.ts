@@ -1,18 +1,12 @@
-import { metresBetween, type Position } from '@/trips/facts/position';
+import { metresBetween, type Position, positionBetween } from '@/trips/facts/position';
 
 /** The longest stretch between two points of a path that is followed. */
 export const STRAIGHT_LEG_STEP_M = 25;
 const MOST_STRETCHES = 199;
 
 /** Points from one end to the other, both among them. */
-function between(from: Position, to: Position, stretches: number): Position[] {
-  const at = (i: number, axis: keyof Position) =>
-    from[axis] + ((to[axis] - from[axis]) * i) / stretches;
-  return Array.from({ length: stretches + 1 }, (_, i) => ({
-    latitude: at(i, 'latitude'),
-    longitude: at(i, 'longitude'),
-  }));
-}
+const between = (from: Position, to: Position, stretches: number): Position[] =>
+  Array.from({ length: stretches + 1 }, (_, i) => positionBetween(from, to, i / stretches));
 
 const stretchesOf = (metres: number) => Math.max(1, Math.ceil(metres / STRAIGHT_LEG_STEP_M));
 
