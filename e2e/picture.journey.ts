@@ -53,3 +53,30 @@ journey('a blurred photo says what to do, and the next one is read', async (phon
   await choosePhoto(phone, 'sign');
   await phone.see(/海滩关闭/);
 });
+
+journey(
+  'the phone reads a photo, and says why nobody translates it',
+  async (phone) => {
+    await phone.open('/');
+    await phone.press(/^Translate/);
+    await phone.press(/^Picture Translation/);
+    await phone.press(/^Download Nuvi/);
+    await phone.see('Nuvi answers when there’s no signal.');
+    await phone.press('Close');
+    await phone.press(/^Picture Translation/);
+    await phone.press('Skip');
+    const photo = { path: 'data:,photo', fileName: 'sign.jpg', mimeType: 'image/jpeg' };
+    const give = async (reading: Parameters<typeof phone.set.readPhoto>[0]) => {
+      await phone.set.readPhoto(reading);
+      await phone.set.choose(photo);
+      await phone.press('Gallery');
+    };
+    await give({ error: 'Waiting for the text optional module to be downloaded' });
+    await phone.see(/^The text reader is still getting ready/);
+    await give('Praia fechada');
+    await phone.see('Praia fechada');
+    // Nothing native runs here, the assistant's engine included.
+    await phone.see(/^The assistant couldn’t start/);
+  },
+  { android: 'only' },
+);

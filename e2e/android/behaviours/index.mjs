@@ -14,6 +14,7 @@ import notices from './notices.mjs';
 import payments from './payments.mjs';
 import pictures from './pictures.mjs';
 import places from './places.mjs';
+import reading from './reading.mjs';
 import requests from './requests.mjs';
 import sharing from './sharing.mjs';
 import sockets from './sockets.mjs';
@@ -22,7 +23,7 @@ import { createStorage } from './storage.mjs';
 
 const SUBJECTS = [
   ...[accounts, database, device, files, films, maps, notices, payments],
-  ...[pictures, places, requests, sharing, sockets, speech],
+  ...[pictures, places, reading, requests, sharing, sockets, speech],
 ];
 
 /** `timers` always run. Those that come back are for the app, and stand still behind another one. */

@@ -54,6 +54,7 @@ export default function pictures({ network, phone, storage }) {
         manipulate: (uri) => new phone.expo.modules.ExpoImageManipulator.Context(uri),
         __classes: { Context, Image },
       },
+      PhotoPixels: { read: () => new Uint8Array(4 * SIZE.width * SIZE.height) },
     },
   };
 }
