@@ -112,7 +112,7 @@ test('who joins the same group again finds what is their own, also at another ad
   await mia.service.sendText('Guten Abend');
   mia.wifi(true);
   const connect = jest.spyOn(mia.sockets, 'connect');
-  mia.service.joinGroup(codeOf(guide), 'de', 'Mia');
+  mia.service.joinGroup({ ...guide.state().session!, v: 1, ssid: 'Guide' }, 'de', 'Mia');
   await until(() => mia.read().length === 3);
   expect([connect.mock.calls[0][0], mia.read()[2]]).toEqual(['127.0.0.1', 'I: Guten Abend']);
 });

@@ -75,11 +75,10 @@ function joinGroup(code: JoinPayload | string, language: string, name?: string |
     groupState.setState({ error: 'invalid_code' });
     return false;
   }
-  const { hostLanguage, name: groupName, ip, port, secret, ssid } = payload;
+  const { hostLanguage, name: groupName, ip, port, secret } = payload;
   const myName = name?.trim() || null;
-  const { session: shown, hotspotSsid } = groupState.state;
-  const isSameGroup = shown?.secret === secret && (ssid ?? hotspotSsid) === hotspotSsid;
-  if (isSameGroup && travelling?.moveTo(payload)) {
+  const { session: shown } = groupState.state;
+  if (shown?.secret === secret && travelling?.moveTo(payload)) {
     // What waits to be sent goes there.
     groupState.setState({ session: { ...shown, ip, port } });
     if (name !== undefined) showName(myName);

@@ -42,3 +42,15 @@ test('a phone that has lost the guide’s Wi-Fi looks for it, and leaves it with
   await clock.advance(60_000);
   expect(prefer).not.toHaveBeenCalled();
 });
+
+test('a phone goes to the Wi-Fi that the guide’s code names by now', async () => {
+  let fail = (_: 'failed') => {};
+  join.mockReturnValueOnce(new Promise((done) => (fail = done)));
+  const wifi = guidesWifi(openGroup(), guide);
+  wifi.moveTo({ ssid: 'Bus 7' });
+  expect(join.mock.lastCall).toEqual(['Bus 7', undefined]);
+  await clock.advance(0);
+  fail('failed');
+  await clock.advance(0);
+  expect([shown(), groupState.state.hotspotSsid]).toEqual(['joined', 'Bus 7']);
+});

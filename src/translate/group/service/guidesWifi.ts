@@ -18,9 +18,12 @@ export function guidesWifi(
   let stopWaiting = () => {};
 
   async function join(): Promise<void> {
-    if (!ssid || groupState.state.hotspotJoin === 'joining') return;
-    group.show({ hotspotJoin: 'joining', hotspotSsid: ssid });
-    const answer = await localWifi.join(ssid, password).catch(() => 'failed' as const);
+    const { hotspotJoin, hotspotSsid } = groupState.state;
+    if (!ssid || (hotspotJoin === 'joining' && hotspotSsid === ssid)) return;
+    const name = ssid;
+    group.show({ hotspotJoin: 'joining', hotspotSsid: name });
+    const answer = await localWifi.join(name, password).catch(() => 'failed' as const);
+    if (name !== ssid) return;
     hasJoined = answer === 'joined';
     if (isInside) localWifi.prefer(false);
     group.show({ hotspotJoin: isInside && !hasJoined ? null : answer });
@@ -37,6 +40,14 @@ export function guidesWifi(
   void join();
 
   return {
+    /** The guide's code names another Wi-Fi, or the first. */
+    moveTo(next: Pick<JoinPayload, 'ssid' | 'password'>): void {
+      if (!next.ssid || next.ssid === ssid) return;
+      ({ ssid, password } = next);
+      localWifi.release().catch(() => undefined);
+      look();
+      void join();
+    },
     /** The guide's phone answers, or no longer. */
     follow(answers: boolean): void {
       if (answers === isInside) return;

@@ -128,6 +128,7 @@ export function travel(
       if (FINAL.has(client.getState())) return false;
       code = { ...code, ...next };
       client.moveTo(code);
+      wifi.moveTo(next);
       return true;
     },
   };
