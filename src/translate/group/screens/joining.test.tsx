@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Stack } from 'expo-router';
+import { router, Stack } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
+import type { ReactElement } from 'react';
 
 import { DialogHost } from '@/core/ui/dialog';
 import { clock } from '@/platform/clock/clock';
@@ -9,6 +10,7 @@ import { encodeJoinPayload, type JoinPayload } from '../protocol/joinPayload';
 import { groupState, INITIAL_GROUP_STATE } from '../service/groupState';
 import { groupTranslationService } from '../service/groupTranslationService';
 import { GroupTranslateJoinScreen } from './join/GroupTranslateJoinScreen';
+import { GroupTranslateSessionScreen } from './session/GroupTranslateSessionScreen';
 
 jest.mock('@/core/location/googlePlayServices', () => ({ googlePlayServices: async () => true }));
 
@@ -24,7 +26,10 @@ const data = code.split('?d=')[1];
 const joinGroup = jest.spyOn(groupTranslationService, 'joinGroup').mockReturnValue(true);
 
 /** Answers where one is. */
-async function open(link?: string): Promise<() => string> {
+async function open(
+  link?: string,
+  Session: () => ReactElement | null = () => null,
+): Promise<() => string> {
   const _layout = () => (
     <>
       <Stack />
@@ -34,7 +39,8 @@ async function open(link?: string): Promise<() => string> {
   const app = renderRouter({
     _layout,
     index: () => <GroupTranslateJoinScreen data={link} />,
-    'group-translate/session': () => null,
+    'group-translate/join': () => <GroupTranslateJoinScreen />,
+    'group-translate/session': Session,
     'group-translate/host': () => null,
   });
   jest.useRealTimers();
@@ -80,4 +86,18 @@ test.each([
   const path = await open(encodeJoinPayload(scanned).split('?d=')[1]);
   expect(path()).toBe('/group-translate/session');
   expect(joinGroup).toHaveBeenCalledTimes(isJoined ? 1 : 0);
+});
+
+test('who can’t reach the guide any more scans where the guide’s phone is by now', async () => {
+  const path = await open(undefined, GroupTranslateSessionScreen);
+  groupState.setState({ isActive: true, role: 'traveler', session: payload });
+  groupState.setState({ connectionState: 'reconnecting', isOutOfReach: true });
+  await act(async () => router.replace('/group-translate/session'));
+  await act(async () => press('Scan the guide’s code again'));
+  expect(path()).toBe('/group-translate/join');
+  const moved = { ...payload, ip: '10.0.0.77' };
+  const camera = screen.getByTestId('code-camera');
+  await act(async () => void fireEvent(camera, 'code', encodeJoinPayload(moved)));
+  expect(joinGroup.mock.calls).toEqual([[moved, 'en', null]]);
+  expect(path()).toBe('/group-translate/session');
 });

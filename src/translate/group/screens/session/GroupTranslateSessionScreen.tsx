@@ -9,6 +9,7 @@ import { Button } from '@/core/ui/Button';
 import { dialog } from '@/core/ui/dialog';
 import { Icon } from '@/core/ui/Icon';
 import { IconButton } from '@/core/ui/IconButton';
+import { pushOnce } from '@/core/ui/pushOnce';
 import { Redirect } from '@/core/ui/Redirect';
 import { router } from '@/core/ui/router';
 import { space } from '@/core/ui/scale';
@@ -112,7 +113,17 @@ function JoinedGroup() {
                 <Banner
                   {...connection}
                   icon={connection.kind === 'warning' ? 'refresh' : undefined}
-                />
+                >
+                  {/* A guide's phone has another address whenever its hotspot was off. */}
+                  {state.isOutOfReach && (
+                    <Button
+                      small
+                      icon="scan"
+                      title={t('group_translate.scan_again')}
+                      onPress={() => pushOnce('/group-translate/join')}
+                    />
+                  )}
+                </Banner>
               )}
               {modelMissing && <AssistantMissing text={t('group_translate.model_missing_hint')} />}
             </>

@@ -51,6 +51,16 @@ export const sessionTexts = defineTexts({
     ko: '가이드와 연결되지 않습니다. 그룹이 종료되었을 수 있습니다. 나가거나, 다시 연결될 때까지 기다려 주세요.',
     ar: 'تعذّر الوصول إلى المرشد، وربما انتهت المجموعة. يمكنك المغادرة أو الانتظار، وسنواصل المحاولة.',
   },
+  'group_translate.scan_again': {
+    en: 'Scan the guide’s code again',
+    zh: '重新扫描导游的二维码',
+    es: 'Escanear otra vez el código del guía',
+    fr: 'Scanner à nouveau le code du guide',
+    ja: 'ガイドのコードをもう一度読み取る',
+    de: 'Code des Guides neu scannen',
+    ko: '가이드의 코드 다시 스캔하기',
+    ar: 'امسح رمز المرشد مرة أخرى',
+  },
   'group_translate.hotspot_joining': {
     en: 'Joining hotspot {{ssid}}… If your phone asks to join, tap Join.',
     zh: '正在连接热点 {{ssid}}… 如果手机询问是否加入，请点按“加入”。',
