@@ -12,6 +12,7 @@ export const setPage = (next: Found): void => void (found = next);
 export const pageReader = {
   read: () =>
     new Promise<string>((say, fail) => {
+      stop();
       stop = () => fail(new Error('Stopped'));
       if (found instanceof Error) fail(found);
       else if (found !== 'silence') say(found);

@@ -1,4 +1,4 @@
-import { withTimeout } from '@/core/client/networkErrors';
+import { isTimeoutError, withTimeout } from '@/core/client/networkErrors';
 import { pageReader } from '@/platform/pages/pageReader';
 
 import { PAGE_SCRIPT, type PageText, pageTextOf } from './pageText';
@@ -34,7 +34,8 @@ export async function readSocialPage(link: string): Promise<PageText | null> {
     return pageTextOf(await withTimeout(read, LONGEST_MS, 'Reading the page'));
   } catch (error) {
     console.warn('[Import] A page could not be read on the phone:', error);
-    void pageReader.stop();
+    // Any other failure has ended it, such as the reading of another page.
+    if (isTimeoutError(error)) void pageReader.stop();
     return null;
   }
 }
