@@ -50,7 +50,7 @@ function Inbox({ userId }: { userId: number | undefined }) {
   async function refresh(): Promise<void> {
     if (userId) await inbox.load();
   }
-  useOnReconnect(() => void (failed && !loading && !entries.length && refresh()));
+  useOnReconnect(() => void (failed && !loading && inbox.retry()));
 
   return (
     <Screen
@@ -71,7 +71,7 @@ function Inbox({ userId }: { userId: number | undefined }) {
         ListHeaderComponent={
           <View style={styles.top}>
             <DownloadsSection />
-            {failed && (
+            {failed === 'list' && (
               <ErrorNotice
                 text={t('notifications.error_loading')}
                 onRetry={refresh}
@@ -104,8 +104,17 @@ function Inbox({ userId }: { userId: number | undefined }) {
         }
         ListFooterComponent={
           <View style={styles.foot}>
-            {hasMore && entries.length > 0 && (
-              <ActivityIndicator accessibilityLabel={t('common.loading')} />
+            {failed === 'next' ? (
+              <Button
+                kind="quiet"
+                icon="refresh"
+                title={t('common.retry')}
+                busy={loading}
+                onPress={() => void inbox.retry()}
+              />
+            ) : (
+              hasMore &&
+              entries.length > 0 && <ActivityIndicator accessibilityLabel={t('common.loading')} />
             )}
             <ToursPicked />
           </View>

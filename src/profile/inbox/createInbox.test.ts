@@ -42,6 +42,17 @@ test('pages follow one another, and never a list that was read anew', async () =
   expect(calls.map(({ url }) => url.searchParams.get('cursor'))).toEqual([null, 'a', 'b', null]);
 });
 
+test('a next page that did not come is asked for again, and only when somebody wishes it', async () => {
+  const { calls } = scriptBackend({ [LIST]: [page([9, 8], 'a'), 'lost', page([7])] });
+  const inbox = createInbox();
+  await inbox.load();
+  await inbox.loadMore();
+  await inbox.loadMore();
+  expect(calls).toHaveLength(2);
+  await inbox.retry();
+  expect(ids(inbox)).toEqual([9, 8, 7]);
+});
+
 test('whoever comes back to the app sees the news, and whoever has read on the same as before', async () => {
   scriptBackend({ [LIST]: [page([8]), page([9, 8], 'a'), page([7])] });
   const inbox = createInbox();
@@ -71,7 +82,7 @@ test('what the backend did not take is unread again', async () => {
   await inbox.markRead(one);
   await inbox.markAllRead();
   expect([read(), unreadCount.get()]).toEqual([[false, true], 4]);
-  expect(inbox.store.getState().failed).toBe(true);
+  expect(inbox.store.getState().failed).toBe('list');
 });
 
 test('a list that was on its way does not bring back what was marked as read', async () => {

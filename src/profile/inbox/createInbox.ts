@@ -11,13 +11,14 @@ interface InboxState {
   entries: InboxNotification[];
   loading: boolean;
   hasMore: boolean;
-  failed: boolean;
+  /** What could not be read last: the list, or what comes after it. */
+  failed: 'list' | 'next' | null;
 }
 
 /** The inbox while its screen is open. */
 export function createInbox() {
   const store = createStateStore<InboxState>(
-    { entries: [], loading: false, hasMore: true, failed: false },
+    { entries: [], loading: false, hasMore: true, failed: null },
     { name: 'inbox' },
   );
   const isOwner = sameUser();
@@ -49,11 +50,11 @@ export function createInbox() {
         entries: [...(next ? store.getState().entries : []), ...page.notifications],
         hasMore: !!page.pagination?.has_more,
         loading: false,
-        failed: false,
+        failed: null,
       });
       count(page.unread_count ?? 0);
     } catch {
-      if (isCurrent()) store.setState({ loading: false, failed: true });
+      if (isCurrent()) store.setState({ loading: false, failed: next ? 'next' : 'list' });
     }
   }
 
@@ -66,8 +67,10 @@ export function createInbox() {
     },
     async loadMore(): Promise<void> {
       const { loading, hasMore, failed } = store.getState();
-      if (!loading && hasMore && !failed) await read(true);
+      if (!loading && hasMore && failed !== 'next') await read(true);
     },
+    /** Reads what has failed, and nobody loses their place. */
+    retry: () => read(store.getState().failed === 'next'),
 
     async markRead({ id, read: known }: InboxNotification): Promise<void> {
       if (known) return;
