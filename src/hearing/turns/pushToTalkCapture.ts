@@ -33,6 +33,8 @@ export interface PushToTalkOptions {
   onFinished: (captured: boolean) => void;
   /** The phone can't hear this language now. */
   onUnavailable?: (error: Error) => void;
+  /** The recogniser fails again and again. */
+  onLost?: (error: Error) => void;
 }
 
 interface Press {
@@ -180,6 +182,7 @@ export class PushToTalkCapture {
     } else {
       console.error('[PushToTalkCapture] STT error:', error.message);
       if (!press.hardErrors++) press.failingSince = clock.running();
+      if (this.isLost(press)) press.options.onLost?.(error);
     }
   }
 

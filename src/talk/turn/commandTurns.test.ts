@@ -148,6 +148,18 @@ test('what can’t be heard says why, and the next turn can begin', async () => 
   ]);
 });
 
+test('a microphone that stays out of reach doesn’t go off without a word', async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const { start, told } = screen();
+  await start();
+  for (let i = 0; i < 3; i++) {
+    recogniserPhone.say({ error: 'audio-capture' });
+    await clock.advance(500);
+  }
+  expect(states).toEqual(['listening', 'idle']);
+  expect(told).toEqual(['error : Failed to start listening']);
+});
+
 test('words in another language than the chosen one are answered in theirs', async () => {
   setNetwork({ connected: false });
   await saveTrip({ id: 3, name: 'Rome' }, [['Pantheon']]);
