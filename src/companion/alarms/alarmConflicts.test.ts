@@ -70,7 +70,7 @@ test.each<[string, Given[], string[]]>([
   [
     'too late for a booking',
     [{ fires: 795, reservation: window }],
-    ['You’d reach Stop 1 at 14:10 — your reservation ends at 14:00.'],
+    ['You’d reach Stop 1 at 14:10 — your reservation is held until 14:00.'],
   ],
   [
     'when it is time to go on',

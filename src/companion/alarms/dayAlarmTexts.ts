@@ -385,7 +385,7 @@ export const dayAlarmTexts = defineTexts({
     ar: 'ضمن الخطة لكنه مغلق',
   },
   'day_alarms.conflict_reservation_missed': {
-    en: 'You’d reach {{name}} at {{arrive}} — your reservation ends at {{time}}.',
+    en: 'You’d reach {{name}} at {{arrive}} — your reservation is held until {{time}}.',
     zh: '您 {{arrive}} 才能到{{name}}，而预订保留到 {{time}}。',
     es: 'Llegarías a {{name}} a las {{arrive}}, pero tu reserva vence a las {{time}}.',
     fr: 'Vous arriveriez à {{arrive}} ({{name}}), mais la réservation expire à {{time}}.',
@@ -445,7 +445,7 @@ export const dayAlarmTexts = defineTexts({
     ar: 'الوصول {{arrive}} · لا وقت للزيارة',
   },
   'day_alarms.conflict_row_reservation_missed': {
-    en: 'arrive {{arrive}} · reservation ends {{time}}',
+    en: 'arrive {{arrive}} · held until {{time}}',
     zh: '{{arrive}} 到 · 预订保留到 {{time}}',
     es: 'llegas a las {{arrive}} · la reserva vence a las {{time}}',
     fr: 'arrivée à {{arrive}} · réservation jusqu’à {{time}}',
