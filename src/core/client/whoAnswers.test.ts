@@ -54,6 +54,23 @@ test('a call that nobody answers tells so in seconds, and the next answer takes 
   expect(await call).toMatchObject({ kind: 'timeout' });
 });
 
+test('a slow network is taken for a dead one once, and not before each answer', async () => {
+  globalThis.fetch = (_, init) =>
+    new Promise((answer, fail) => {
+      init?.signal?.addEventListener('abort', () => fail(init.signal!.reason));
+      clock.after(6000, () => answer(good('')!));
+    });
+  const told: boolean[] = [];
+  const forget = network.onChange(({ online }) => told.push(online));
+  for (let calls = 0; calls < 3; calls++) {
+    const call = apiFetch('/trips');
+    for (let seconds = 0; seconds < 7; seconds++) await clock.advance(1000);
+    await call;
+  }
+  forget();
+  expect(told).toEqual([false, true]);
+});
+
 test('a backend that thinks for long is there all the same', async () => {
   backend = (address) => (address.endsWith('/plan') ? null : good(address));
   const call = apiFetch('/plan').catch(failureOf);

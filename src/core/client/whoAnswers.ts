@@ -7,8 +7,12 @@ import { getApiUrl } from './env';
 /** After this one doubts that anybody is there, and asks something that needs no thought. */
 const SILENCE_MS = 2000;
 const PATIENCE_MS = 3000;
+const MOST_PATIENCE_MS = 30_000;
 const PACE_MS = 5000;
 const SLOWEST_PACE_MS = 30_000;
+
+/** A network that has answered after all, but slowly, is given as much time again. */
+let patience = PATIENCE_MS;
 
 /** A hotel puts its page before everything. The backend leads to pages of its own by redirects. */
 function isLoginPage(answer: Response, address: string): boolean {
@@ -32,7 +36,12 @@ async function isBlocked(answer: Response): Promise<boolean> {
 }
 
 async function receive(sent: Promise<Response>, address: string): Promise<Response> {
+  const askedAt = clock.running();
   const answer = await sent;
+  const asLong = 1.5 * (clock.running() - askedAt);
+  const enough = Math.min(Math.max(PATIENCE_MS, asLong), MOST_PATIENCE_MS);
+  // The backend may also think for long, while the network is quick.
+  patience = network.state().online ? Math.min(patience, enough) : enough;
   const isOurs = !isLoginPage(answer, address);
   network.learn(isOurs);
   if (!isOurs)
@@ -67,7 +76,7 @@ export function lookForAnswers(): void {
     isAsking = true;
     stop();
     const abort = new AbortController();
-    const giveUp = clock.after(PATIENCE_MS, () => abort.abort());
+    const giveUp = clock.after(patience, () => abort.abort());
     const sent = fetch(address, { method: 'HEAD', signal: abort.signal });
     await receive(sent, address).catch(() => network.learn(false));
     giveUp();
