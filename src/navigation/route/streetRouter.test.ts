@@ -19,6 +19,9 @@ const spots: Spot[] = [
   [200, 200],
   [40, 200],
   [40, 0],
+  [0, 600],
+  [40, 600],
+  [40, 300],
 ];
 const oneWay: Street[] = [
   [0, 1, ONE_WAY],
@@ -33,6 +36,11 @@ const sideBySide: Street[] = [
   [1, 3, ALL],
   [3, 4, ALL],
 ];
+const long: Street[] = [
+  [0, 5, ALL],
+  [5, 6, ALL],
+  [6, 7, ALL],
+];
 
 test.each<[string, TravelMode, Street[], Spot, Spot, number | null]>([
   ['straight on', 'WALKING', open, [3, 60], [-8, 130], 70],
@@ -41,6 +49,7 @@ test.each<[string, TravelMode, Street[], Spot, Spot, number | null]>([
   ['with a one-way', 'DRIVING', oneWay, [3, 60], [-8, 130], 70],
   ['never against it', 'DRIVING', oneWay, [3, 130], [-8, 90], null],
   ['not through the houses', 'DRIVING', sideBySide, [0, 130], [40, 130], 180],
+  ['nor from a long street', 'WALKING', long, [0, 20], [40, 300], 960],
   ['round the corner', 'WALKING', open, [3, 140], [70, 205], 130],
 ])(
   'within a block the phone leads on its own streets: %s',

@@ -38,7 +38,8 @@ function alongOneStreet(
 ): RoadRoute | null {
   const { offsets, targets, edgeIds, seconds } = ways;
   const at = (node: number) => ({ latitude: graph.lat[node], longitude: graph.lng[node] });
-  const stretches = snapCandidates(graph, from, ways)
+  const stretches = [from, goal]
+    .flatMap((place) => snapCandidates(graph, place, ways))
     .flatMap(({ node }) =>
       Array.from(targets.subarray(offsets[node], offsets[node + 1]), (target, i) => {
         const ends = [at(node), at(target)] as const;
