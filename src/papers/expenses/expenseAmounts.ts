@@ -73,3 +73,17 @@ export function sumsWith(
     return total ? [{ ...block, by_category, total, per_person: total / traveler_count }] : [];
   });
 }
+
+/** The list with one that is new, or that was changed. */
+export function withExpense(
+  { expenses, ...sums }: Omit<TripExpenses, 'display_currency'>,
+  expense: TripExpense,
+): Pick<TripExpenses, 'expenses' | 'summary'> {
+  const isKnown = expenses.some(({ id }) => id === expense.id);
+  return {
+    summary: isKnown ? sums.summary : sumsWith(sums, expense),
+    expenses: isKnown
+      ? expenses.map((one) => (one.id === expense.id ? expense : one))
+      : [expense, ...expenses],
+  };
+}

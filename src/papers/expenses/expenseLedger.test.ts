@@ -6,7 +6,7 @@ import type { TripExpense } from '@/records/tripExpense';
 
 import { formOfExpense, newExpenseForm } from './expenseForm';
 import { openLedger } from './expenseLedger';
-import { expenseOutbox, expenseSender } from './expenseOutbox';
+import { expenseOutbox, expenseSender, waitingExpense } from './expenseOutbox';
 
 const PATH = '/users/1/user_trip_preferences/5/trip_expenses';
 const expense = (id: number): TripExpense => ({ id, category: 'food', status: 'completed' });
@@ -101,6 +101,24 @@ test('what was seen once can be read without a network', async () => {
     expenses: [{ id: 2 }, { id: 1 }],
     loading: false,
     error: 'load_failed_offline',
+  });
+});
+
+test('what has waited and was sent while nobody looked counts without a network, too', async () => {
+  const taxi = { ...expense(3), amount: '5', currency: 'EUR' };
+  scriptBackend({
+    [`GET ${PATH}.json`]: [answer(1), 'lost'],
+    [`POST ${PATH}.json`]: [201, { expense: taxi }],
+  });
+  jest.spyOn(console, 'warn').mockImplementation();
+  await openLedger(1, 5).load();
+  await expenseOutbox.put(waitingExpense(5, { ...newExpenseForm(null), amount: '5' }, false));
+  await expenseSender.flush();
+  const later = openLedger(1, 5);
+  await later.load();
+  expect(later.store.state).toMatchObject({
+    expenses: [{ id: 3 }, { id: 1 }],
+    summary: [{ currency: 'EUR', total: 5 }],
   });
 });
 

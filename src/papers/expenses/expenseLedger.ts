@@ -8,7 +8,7 @@ import type { TripDocument } from '@/records/tripDocument';
 import type { ExpenseFields, TripExpense, TripExpenses } from '@/records/tripExpense';
 
 import { expenseApi } from './expenseApi';
-import { sumsWith } from './expenseAmounts';
+import { sumsWith, withExpense } from './expenseAmounts';
 import { canLoadAgain } from './expenseErrors';
 import { type ExpenseFormValues, fieldsOfForm, laidOver } from './expenseForm';
 import { expenseOutbox, expenseSender, waitingExpense } from './expenseOutbox';
@@ -99,15 +99,7 @@ export function openLedger(userId: number, tripId: number) {
 
   function put(expense: TripExpense | null): void {
     shown = asked;
-    if (!expense) return;
-    const { expenses, summary } = store.state;
-    const isKnown = expenses.some(({ id }) => id === expense.id);
-    store.setState({
-      summary: isKnown ? summary : sumsWith(store.state, expense),
-      expenses: isKnown
-        ? expenses.map((one) => (one.id === expense.id ? expense : one))
-        : [expense, ...expenses],
-    });
+    if (expense) store.setState(withExpense(store.state, expense));
   }
 
   const sendSoon = (): void =>

@@ -12,6 +12,7 @@ import { announcer } from '@/trips/edits/announcer';
 import { expenseApi } from './expenseApi';
 import { type ExpenseFormValues, fieldsOfForm } from './expenseForm';
 import { EXPENSE_QUEUE_KEY } from './queueKey';
+import { addSeen } from './seenExpenses';
 
 /** An expense that only the phone knows, as it was said or typed. */
 export interface WaitingExpense extends Waiting {
@@ -59,8 +60,11 @@ export const expenseOutbox = outbox<WaitingExpense, TripExpense | null>({
     // It may have arrived before it was written anew.
     return made && entry.form.waits ? api.update(made.id, fields) : made;
   },
-  async sent(entry, expense) {
-    if (expense) sentExpenses.tell({ tripId: entry.tripId, expense });
+  async sent({ tripId }, expense) {
+    if (!expense) return;
+    // Nobody may look at the list before the network is gone again.
+    await addSeen(tripId, expense).catch(() => undefined);
+    sentExpenses.tell({ tripId, expense });
   },
   // It stays until the traveller corrects it or throws it away. Where its trip is gone, nobody can.
   refused: async (entry, error) =>

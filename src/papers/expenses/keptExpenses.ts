@@ -1,20 +1,12 @@
 import { presentUser } from '@/core/outbox/presentUser';
 import { session } from '@/core/session/session';
 import { stillWanted } from '@/core/tools/leaving';
-import { storedFamily } from '@/core/tools/stored';
 import type { KnownTrip } from '@/records/tripAddress';
 import type { TripExpenses } from '@/records/tripExpense';
 
 import { expenseApi } from './expenseApi';
 import { expenseOutbox } from './expenseOutbox';
-
-const stored = storedFamily<TripExpenses>({
-  key: 'trip_expenses_seen_v1_',
-  read: (value) => {
-    const { expenses, summary } = (value ?? {}) as Partial<TripExpenses>;
-    return Array.isArray(expenses) && Array.isArray(summary) ? (value as TripExpenses) : null;
-  },
-});
+import { seenExpenses as stored } from './seenExpenses';
 
 /** What each trip had cost when the backend was last asked, to be read without a network. */
 export const keptExpenses = {
