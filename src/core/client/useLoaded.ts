@@ -20,21 +20,16 @@ export function useLoaded<T, K>(load: ((key: K) => Promise<T>) | null, key: K) {
   const [{ data, error }, set] = useState<Loaded<T>>({ data: undefined, error: null });
   const [loads] = useState(() => latest());
   const underWay = useRef(0);
-  /** The network came back after the newest question. */
-  const isBack = useRef(false);
 
   async function refresh(): Promise<void> {
     if (!load) return;
     const isCurrent = loads.begin();
     underWay.current++;
-    isBack.current = false;
     try {
       const found = await load(key);
       if (isCurrent()) set({ data: found, error: null });
     } catch (reason) {
-      if (!isCurrent()) return;
-      if (isBack.current) return void refresh();
-      set((now) => ({ ...now, error: reason }));
+      if (isCurrent()) set((now) => ({ ...now, error: reason }));
     } finally {
       underWay.current--;
     }
@@ -46,7 +41,6 @@ export function useLoaded<T, K>(load: ((key: K) => Promise<T>) | null, key: K) {
     return loads.cancel;
   }, [asked, loads]);
   useOnReconnect(() => {
-    isBack.current = true;
     // Some answer null for what they could not ask about.
     const hasNothing = error || data == null;
     // The answer that is on its way may be what tells of the network.

@@ -40,8 +40,9 @@ async function receive(sent: Promise<Response>, address: string): Promise<Respon
   const answer = await sent;
   const asLong = 1.5 * (clock.running() - askedAt);
   const enough = Math.min(Math.max(PATIENCE_MS, asLong), MOST_PATIENCE_MS);
-  // The backend may also think for long, while the network is quick.
-  patience = network.state().online ? Math.min(patience, enough) : enough;
+  // Of a slow network some answers are quick. And the backend may think for long, while the network is quick.
+  const less = Math.min(patience, Math.max(enough, 0.9 * patience));
+  patience = network.state().online ? less : enough;
   const isOurs = !isLoginPage(answer, address);
   network.learn(isOurs);
   if (!isOurs)
