@@ -31,6 +31,14 @@ const MENDS = [
     from: 'req.state = req.state',
     to: 'req.state = params.state',
   },
+  {
+    // Without the quotes it is compiled for Android 12, in place of the app's version. What it needs
+    // asks for a newer one, and can stop a release.
+    library: 'react-native-wifi-reborn',
+    file: 'android/build.gradle',
+    from: 'safeExtGet(compileSdkVersion,',
+    to: "safeExtGet('compileSdkVersion',",
+  },
 ];
 
 function mend({ library, file, from, to }, builtFromSource) {
