@@ -20,6 +20,5 @@ test('days and hours are those of the place', () => {
   const { forecast } = placeForecast(SYDNEY, Date.parse('2027-01-10T20:00Z'), 2);
   expect(forecast!.map(({ date }) => date)).toEqual(['2027-01-11', '2027-01-12']);
   expect(forecast![0].hours).toHaveLength(24);
-  expect(forecast![0].astro!.sunrise).toMatch(/^0[56]:\d\d AM$/);
-  expect(forecast![0].astro!.sunset).toMatch(/^0[78]:\d\d PM$/);
+  expect(forecast![0].astro).toEqual({ sunrise: '05:56 AM', sunset: '08:10 PM' });
 });

@@ -1,6 +1,6 @@
 import type { DayForecast, HourForecast, PlaceForecast } from '../../src/records/weather';
 import { addDays } from '../planner/guide/calendar';
-import { sunTimes } from './sun';
+import { sunOn } from '../planner/guide/daylight';
 
 export interface WeatherPlace {
   name: string;
@@ -54,15 +54,11 @@ function localClock(time: number, timeZone: string) {
     dateStyle: 'short',
     timeStyle: 'short',
   }).format(time);
-  return {
-    date: text.slice(0, 10),
-    hour: Number(text.slice(11, 13)),
-    minute: Number(text.slice(14)),
-  };
+  return { date: text.slice(0, 10), hour: Number(text.slice(11, 13)) };
 }
 
-function dayForecast(place: WeatherPlace, date: string, solarShift: number): DayForecast {
-  const { latitude, longitude } = place;
+function dayForecast(place: WeatherPlace, date: string): DayForecast {
+  const { latitude, longitude, timezone } = place;
   const dayOfYear = (Date.parse(date) - Date.parse(`${date.slice(0, 4)}-01-01`)) / DAY + 1;
   const where = `${latitude.toFixed(1)},${longitude.toFixed(1)}`;
   const draw = chance(where, date);
@@ -71,10 +67,11 @@ function dayForecast(place: WeatherPlace, date: string, solarShift: number): Day
   const swing = sky.rain > 50 ? 2.5 : 5;
   const snows = mean < 1;
   const words = (text: string) => (snows ? text.replace('rain', 'snow') : text);
-  const sun = sunTimes(latitude, dayOfYear);
+  const spot = { lat: latitude, lng: longitude, timezone };
+  const [sunrise, sunset] = sunOn(spot, { date, monthDay: date.slice(5) });
 
   const hours = Array.from({ length: 24 }, (_, hour): HourForecast => {
-    const light = hour * 60 + solarShift > sun.rise && hour * 60 + solarShift < sun.set;
+    const light = hour * 60 > sunrise && hour * 60 < sunset;
     return {
       time: `${date} ${String(hour).padStart(2, '0')}:00`,
       ...temperature(mean + swing * Math.cos(((hour - 15) / 12) * Math.PI)),
@@ -93,10 +90,7 @@ function dayForecast(place: WeatherPlace, date: string, solarShift: number): Day
       daily_chance_of_snow: snows ? sky.rain : 0,
       condition: { text: words(sky.text) },
     },
-    astro: {
-      sunrise: clockText(sun.rise - solarShift),
-      sunset: clockText(sun.set - solarShift),
-    },
+    astro: { sunrise: clockText(sunrise), sunset: clockText(sunset) },
     hours,
   };
 }
@@ -104,18 +98,9 @@ function dayForecast(place: WeatherPlace, date: string, solarShift: number): Day
 /** A believable forecast from the place's today on. */
 export function placeForecast(place: WeatherPlace, now: number, days: number): PlaceForecast {
   const clock = localClock(now, place.timezone);
-  const utc = localClock(now, 'UTC');
-  const offset =
-    (Date.parse(clock.date) - Date.parse(utc.date)) / 60_000 +
-    (clock.hour - utc.hour) * 60 +
-    (clock.minute - utc.minute);
-  // How far the sun's noon is from that of the clocks.
-  const solarShift = place.longitude * 4 - offset;
-
-  const forecast = Array.from({ length: days }, (_, index) => {
-    const date = addDays(clock.date, index);
-    return dayForecast(place, date, solarShift);
-  });
+  const forecast = Array.from({ length: days }, (_, index) =>
+    dayForecast(place, addDays(clock.date, index)),
+  );
   const { temp_c = 0, condition } = forecast[0].hours![clock.hour];
   const wet = /rain|snow/i.test(condition?.text ?? '');
   const daylight = condition?.text === 'Sunny' || condition?.text === 'Partly cloudy';

@@ -51,13 +51,15 @@ export function ExpenseSummary({ block, travelers }: Props) {
             sum={formatExpenseAmount(locale, total, currency)}
           />
         </View>
-        <View accessible style={styles.line}>
-          <Sum
-            color="primary"
-            label={t('trip_expenses.per_person', { travelers })}
-            sum={formatExpenseAmount(locale, per_person, currency)}
-          />
-        </View>
+        {travelers > 0 && (
+          <View accessible style={styles.line}>
+            <Sum
+              color="primary"
+              label={t('trip_expenses.per_person', { travelers })}
+              sum={formatExpenseAmount(locale, per_person, currency)}
+            />
+          </View>
+        )}
       </View>
     </RowGroup>
   );

@@ -20,7 +20,8 @@ const coffee: TripExpense = {
 };
 const answer = (...expenses: TripExpense[]) =>
   [200, { expenses, display_currency: 'EUR' }] as const;
-const open = () => render(<TripExpensesSheet userId={1} tripId={5} visible onClose={() => {}} />);
+const open = (tripId = 5) =>
+  render(<TripExpensesSheet userId={1} tripId={tripId} visible onClose={() => {}} />);
 const press = async (name: string | RegExp) =>
   fireEvent.press(await screen.findByRole('button', { name }));
 
@@ -138,8 +139,11 @@ test('what waits for the network counts in the sums, each in its money', async (
   open().unmount();
   await act(async () => {});
   setNetwork({ connected: false, reachable: false });
-  for (const currency of ['EUR', 'JPY', 'JPY']) {
-    const said = { amount: '500', currency };
+  for (const said of [
+    { amount: '500', currency: 'EUR' },
+    { amount: '500', currency: 'JPY' },
+    { amount: '503', currency: 'JPY' },
+  ]) {
     const view = render(
       <TripExpensesSheet userId={1} tripId={5} begun={said} visible onClose={() => {}} />,
     );
@@ -150,8 +154,10 @@ test('what waits for the network counts in the sums, each in its money', async (
   const { unmount } = open();
   // In its category and in the total.
   expect(await screen.findAllByText('EUR 503')).toHaveLength(2);
-  expect(screen.getAllByText('JPY 1000')).toHaveLength(2);
+  expect(screen.getAllByText('JPY 1003')).toHaveLength(2);
   screen.getByText('EUR 251.50');
+  // There is no half a yen.
+  screen.getByText('JPY 502');
   unmount();
   setNetwork({ connected: true, reachable: true });
 });
@@ -161,10 +167,14 @@ test('the first expense of a trip is in the money of the traveller, also without
   await session.signIn('token', { id: 1, preferred_currency: 'EUR' });
   scriptBackend();
   setNetwork({ connected: false, reachable: false });
-  open();
+  open(6);
   await screen.findByText(/^You’re offline/);
   await press('Add Expense');
-  await screen.findByText('EUR');
+  fireEvent.changeText(screen.getByLabelText('Amount'), '4');
+  await press('Save');
+  // In its category, in the total and in the list. Nobody knows yet who shares it.
+  expect(await screen.findAllByText('EUR 4')).toHaveLength(3);
+  expect(screen.queryByText(/^Per person/)).toBeNull();
   setNetwork({ connected: true, reachable: true });
   warn.mockRestore();
 });

@@ -7,6 +7,7 @@ import {
   type TripExpense,
   type TripExpenses,
 } from '@/records/tripExpense';
+import { decimalsOf } from '@/wording/readTypedAmount';
 
 /** "EUR 12.50", "JPY 1500", and nothing for what is no number. */
 export function formatExpenseAmount(
@@ -61,8 +62,8 @@ export function sumsWith(
   const isConverted = paid.converted_amount != null && !!paid.converted_currency;
   const currency = (isConverted ? paid.converted_currency : paid.currency) ?? '';
   const counted = change * (Number(isConverted ? paid.converted_amount : paid.amount) || 0);
-  const changed = (sum: ExpenseAmount = 0) =>
-    Math.max(0, Math.round((Number(sum) + counted) * 100) / 100);
+  const toCoin = (sum: number) => Number(sum.toFixed(decimalsOf(currency)));
+  const changed = (sum: ExpenseAmount = 0) => Math.max(0, toCoin(Number(sum) + counted));
   const isNew = !summary.some((block) => block.currency === currency);
   return [...summary, ...(isNew ? [{ currency }] : [])].flatMap((block: ExpenseSummaryBlock) => {
     if (block.currency !== currency) return [block];
@@ -70,20 +71,31 @@ export function sumsWith(
     const { [category]: ofCategory, ...others } = block.by_category ?? {};
     const rest = changed(ofCategory);
     const by_category = rest ? { ...others, [category]: rest } : others;
-    return total ? [{ ...block, by_category, total, per_person: total / traveler_count }] : [];
+    return total
+      ? [{ ...block, by_category, total, per_person: toCoin(total / traveler_count) }]
+      : [];
   });
 }
+
+/** Before the backend was ever asked. Only it knows among how many the costs are shared. */
+export const NO_EXPENSES: TripExpenses = {
+  expenses: [],
+  summary: [],
+  traveler_count: 0,
+  display_currency: null,
+};
 
 /** The list with one that is new, or that was changed. */
 export function withExpense(
   { expenses, ...sums }: Omit<TripExpenses, 'display_currency'>,
   expense: TripExpense,
 ): Pick<TripExpenses, 'expenses' | 'summary'> {
-  const isKnown = expenses.some(({ id }) => id === expense.id);
+  const before = expenses.find(({ id }) => id === expense.id);
+  const summary = sumsWith(sums, expense);
   return {
-    summary: isKnown ? sums.summary : sumsWith(sums, expense),
-    expenses: isKnown
-      ? expenses.map((one) => (one.id === expense.id ? expense : one))
+    summary: before ? sumsWith({ ...sums, summary }, before, -1) : summary,
+    expenses: before
+      ? expenses.map((one) => (one === before ? expense : one))
       : [expense, ...expenses],
   };
 }

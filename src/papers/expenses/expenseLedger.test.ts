@@ -6,7 +6,8 @@ import type { TripExpense } from '@/records/tripExpense';
 
 import { formOfExpense, newExpenseForm } from './expenseForm';
 import { openLedger } from './expenseLedger';
-import { expenseOutbox, expenseSender, waitingExpense } from './expenseOutbox';
+import { expenseOutbox, expenseSender, sentExpenses } from './expenseOutbox';
+import { waitingExpense } from './waitingExpenses';
 
 const PATH = '/users/1/user_trip_preferences/5/trip_expenses';
 const expense = (id: number): TripExpense => ({ id, category: 'food', status: 'completed' });
@@ -105,21 +106,59 @@ test('what was seen once can be read without a network', async () => {
 });
 
 test('what has waited and was sent while nobody looked counts without a network, too', async () => {
-  const taxi = { ...expense(3), amount: '5', currency: 'EUR' };
+  const path = PATH.replace('/5/', '/6/');
+  const paid = (id: number, amount: string) => ({ ...expense(id), amount, currency: 'EUR' });
+  const first = [201, { expense: paid(3, '5') }] as const;
   scriptBackend({
-    [`GET ${PATH}.json`]: [answer(1), 'lost'],
-    [`POST ${PATH}.json`]: [201, { expense: taxi }],
+    [`GET ${path}.json`]: 'lost',
+    [`POST ${path}.json`]: [first, first, [201, { expense: paid(4, '2.50') }]],
+    [`PATCH ${path}/3.json`]: [200, { expense: paid(3, '6') }],
   });
   jest.spyOn(console, 'warn').mockImplementation();
-  await openLedger(1, 5).load();
-  await expenseOutbox.put(waitingExpense(5, { ...newExpenseForm(null), amount: '5' }, false));
-  await expenseSender.flush();
+  async function sumAfter(form: ReturnType<typeof newExpenseForm>) {
+    await expenseOutbox.put(waitingExpense(6, form, false));
+    await expenseSender.flush();
+    const { store, load } = openLedger(1, 6);
+    await load();
+    return [store.state.expenses.length, store.state.summary[0].total];
+  }
+  const form = { ...newExpenseForm(null), amount: '5' };
+  expect(await sumAfter(form)).toEqual([1, 5]);
+  // Its first answer was lost, and it was written anew.
+  expect(await sumAfter({ ...form, amount: '6', waits: true })).toEqual([1, 6]);
+  expect(await sumAfter({ ...newExpenseForm(null), amount: '2.50' })).toEqual([2, 8.5]);
+});
+
+test('a price that was corrected just before a tunnel is right in it, in the sums too', async () => {
+  const taxi = { ...expense(3), amount: 50, currency: 'EUR' };
+  const list = [200, { expenses: [taxi], summary: [{ currency: 'EUR', total: 50 }] }] as const;
+  scriptBackend({
+    [`GET ${PATH}.json`]: [list, list, 'lost', 'lost'],
+    [`PATCH ${PATH}/3.json`]: [200, { expense: { ...taxi, amount: 5 } }],
+  });
+  jest.spyOn(console, 'warn').mockImplementation();
+  const ledger = openLedger(1, 5);
+  await ledger.load();
+  await ledger.save({ ...formOfExpense(taxi, null), amount: '5' });
   const later = openLedger(1, 5);
   await later.load();
-  expect(later.store.state).toMatchObject({
-    expenses: [{ id: 3 }, { id: 1 }],
-    summary: [{ currency: 'EUR', total: 5 }],
+  for (const { store } of [ledger, later])
+    expect(store.state).toMatchObject({ expenses: [{ amount: 5 }], summary: [{ total: 5 }] });
+});
+
+test('one that is sent while the next is saved stays in sight', async () => {
+  scriptBackend({
+    [`GET ${PATH}.json`]: [answer(1), 'lost'],
+    [`POST ${PATH}.json`]: [[201, { expense: expense(3) }], 'lost'],
   });
+  jest.spyOn(console, 'warn').mockImplementation();
+  const ledger = openLedger(1, 5);
+  await ledger.load();
+  const stop = sentExpenses.listen(({ expense: sent }) => ledger.arrived(sent));
+  await expenseOutbox.put(waitingExpense(5, { ...newExpenseForm(null), amount: '4' }, false));
+  await Promise.all([expenseSender.flush(), ledger.save({ ...newExpenseForm(null), amount: '5' })]);
+  stop();
+  expect(ledger.store.state.expenses).toMatchObject([{ id: 3 }, { id: 1 }]);
 });
 
 test('what was deleted without an answer goes with the next press, from the sums too', async () => {

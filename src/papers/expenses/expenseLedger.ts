@@ -8,12 +8,13 @@ import type { TripDocument } from '@/records/tripDocument';
 import type { ExpenseFields, TripExpense, TripExpenses } from '@/records/tripExpense';
 
 import { expenseApi } from './expenseApi';
-import { sumsWith, withExpense } from './expenseAmounts';
+import { NO_EXPENSES, sumsWith, withExpense } from './expenseAmounts';
 import { canLoadAgain } from './expenseErrors';
 import { type ExpenseFormValues, fieldsOfForm, laidOver } from './expenseForm';
-import { expenseOutbox, expenseSender, waitingExpense } from './expenseOutbox';
+import { expenseOutbox, expenseSender } from './expenseOutbox';
 import { keptExpenses } from './keptExpenses';
 import { loadFailureReason } from './loadFailureReason';
+import { waitingExpense } from './waitingExpenses';
 
 const LOAD_ERRORS = {
   offline: 'load_failed_offline',
@@ -36,15 +37,7 @@ interface LedgerState extends TripExpenses {
 export function openLedger(userId: number, tripId: number) {
   const api = expenseApi(userId, tripId);
   const store = createStateStore<LedgerState>(
-    {
-      expenses: [],
-      summary: [],
-      traveler_count: 1,
-      display_currency: null,
-      loading: true,
-      busy: false,
-      error: null,
-    },
+    { ...NO_EXPENSES, loading: true, busy: false, error: null },
     { name: 'expenses' },
   );
   let asked = 0;
@@ -124,9 +117,11 @@ export function openLedger(userId: number, tripId: number) {
     // A second tap on "Save" would count the same coffee twice.
     if (store.state.busy) return null;
     store.setState({ busy: true, error: null });
+    const isWanted = stillWanted();
     try {
       const expense = await work();
       put(expense);
+      if (expense) keep(isWanted);
       return { expense };
     } catch (error) {
       store.setState({ error: wordsFor(error) });
@@ -147,9 +142,9 @@ export function openLedger(userId: number, tripId: number) {
 
     /** What has waited is at the backend now, or null: it was taken back. */
     arrived(expense: TripExpense | null): void {
-      if (store.state.busy) return;
       put(expense);
-      void refresh();
+      // What is being changed looks for itself afterwards.
+      if (!store.state.busy) void refresh();
     },
 
     /** What is being written is there again after the app was closed. */

@@ -1,37 +1,14 @@
 import { failureOf, isGone } from '@/core/client/failure';
-import { followedList } from '@/core/outbox/followedList';
-import { newWaiting } from '@/core/outbox/newWaiting';
 import { outbox } from '@/core/outbox/outbox';
-import type { Waiting } from '@/core/outbox/outbox.types';
 import { createSender } from '@/core/outbox/sender';
-import { createStateStore } from '@/core/tools/createStateStore';
-import { storedValue } from '@/core/tools/stored';
 import type { TripExpense } from '@/records/tripExpense';
 import { announcer } from '@/trips/edits/announcer';
 
 import { expenseApi } from './expenseApi';
-import { type ExpenseFormValues, fieldsOfForm } from './expenseForm';
-import { EXPENSE_QUEUE_KEY } from './queueKey';
-import { addSeen } from './seenExpenses';
+import { fieldsOfForm } from './expenseForm';
+import { keptExpenses } from './keptExpenses';
+import { storedWaiting, type WaitingExpense } from './waitingExpenses';
 
-/** An expense that only the phone knows, as it was said or typed. */
-export interface WaitingExpense extends Waiting {
-  tripId: number;
-  form: ExpenseFormValues;
-  /** The traveller hasn't saved it yet. */
-  isDraft: boolean;
-}
-
-const stored = storedValue<WaitingExpense[]>({
-  key: EXPENSE_QUEUE_KEY,
-  read: (value) => (Array.isArray(value) ? (value as WaitingExpense[]) : null),
-});
-
-/** As lists follow them. Null until they were read. */
-export const waitingExpenses = createStateStore<{ entries: WaitingExpense[] | null }>(
-  { entries: null },
-  { name: 'waitingExpenses' },
-);
 export const sentExpenses = announcer<{ tripId: number; expense: TripExpense | null }>(
   'TripExpenses',
 );
@@ -47,11 +24,7 @@ async function make({ userId, tripId, client_key, form }: WaitingExpense) {
 
 export const expenseOutbox = outbox<WaitingExpense, TripExpense | null>({
   name: 'TripExpenses',
-  stored: followedList(
-    stored,
-    (entries) => waitingExpenses.setState({ entries }),
-    () => !!waitingExpenses.state.entries,
-  ),
+  stored: storedWaiting,
   called: () => 'expense',
   isDraft: ({ isDraft }) => isDraft,
   lane: ({ client_key }) => client_key,
@@ -63,7 +36,7 @@ export const expenseOutbox = outbox<WaitingExpense, TripExpense | null>({
   async sent({ tripId }, expense) {
     if (!expense) return;
     // Nobody may look at the list before the network is gone again.
-    await addSeen(tripId, expense).catch(() => undefined);
+    await keptExpenses.add(tripId, expense).catch(() => undefined);
     sentExpenses.tell({ tripId, expense });
   },
   // It stays until the traveller corrects it or throws it away. Where its trip is gone, nobody can.
@@ -78,9 +51,3 @@ export const expenseOutbox = outbox<WaitingExpense, TripExpense | null>({
 });
 
 export const expenseSender = createSender([expenseOutbox]);
-
-export const waitingExpense = (
-  tripId: number,
-  form: ExpenseFormValues,
-  isDraft: boolean,
-): WaitingExpense => ({ ...newWaiting(form.key), tripId, form, isDraft });

@@ -16,7 +16,8 @@ import {
   type Written,
 } from './expenseForm';
 import { openLedger } from './expenseLedger';
-import { expenseOutbox, sentExpenses, type WaitingExpense, waitingExpenses } from './expenseOutbox';
+import { expenseOutbox, sentExpenses } from './expenseOutbox';
+import { type WaitingExpense, waitingExpenses } from './waitingExpenses';
 
 const EXPENSE_POLL_INTERVAL_MS = 3000;
 const EXPENSE_POLL_STALL_MS = 120_000;
