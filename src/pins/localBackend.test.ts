@@ -188,14 +188,16 @@ test('a photo that another phone has removed before its answer came stays away',
   expect(await sentPins(days[1])).toHaveLength(pins.length);
 });
 
-test('whoever has the link to a trip can report a photo, also without an account', async () => {
+test('only who may see a trip can report a photo, also without an account', async () => {
   const photos = await pinWithPhoto(days[1]);
   await syncDayMapPins();
   const [{ id }] = await photos();
-  await backend.call('PATCH', `${trip}/make_public`);
   const last = async () => (await sentPins(days[1])).at(-1);
   const path = `/user_day_itineraries/${days[1]}/map_pins/${(await last()).id}/photos/${id}`;
-  await openPhone(server.origin).call('POST', `${path}/report`);
+  const report = () => openPhone(server.origin).call('POST', `${path}/report`);
+  expect(await report()).toMatchObject({ status: 404 });
+  await backend.call('PATCH', `${trip}/make_public`);
+  await report();
   expect(await last()).toMatchObject({ photos: [], removed_photos_count: 1 });
 });
 

@@ -72,6 +72,8 @@ export interface AlarmConflict {
   kind: 'reservation_missed' | 'closed' | 'tight' | 'no_time';
   /** Of a missed reservation: the latest arrival that it allows. */
   closesAtMinutes?: number;
+  /** That is when it begins, and not the end of a window. */
+  isStart?: true;
   isWritten?: true;
 }
 

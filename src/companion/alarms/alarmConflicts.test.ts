@@ -68,9 +68,14 @@ test.each<[string, Given[], string[]]>([
   ],
   ['on a closed day', [{ fires: 600, windows: [] }], ['Stop 1 is not open today.']],
   [
-    'too late for a booking',
+    'after the last minute of a booking',
     [{ fires: 795, reservation: window }],
-    ['You’d reach Stop 1 at 14:10 — your reservation is held until 14:00.'],
+    ['You’d reach Stop 1 at 14:10 — your reservation ends at 14:00.'],
+  ],
+  [
+    'too late for a table',
+    [{ fires: 1130, reservation: { kind: 'dining', startMinutes: 1140 } }],
+    ['You’d reach Stop 1 at 19:45 — your reservation is for 19:00.'],
   ],
   [
     'when it is time to go on',

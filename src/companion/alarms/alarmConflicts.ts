@@ -28,7 +28,7 @@ const chainOf = ({ stops, alarms }: AlarmEditContext): ChainLink[] =>
     })
     .sort((a, b) => a.position - b.position);
 
-type Trouble = Pick<AlarmConflict, 'kind' | 'closesAtMinutes'>;
+type Trouble = Pick<AlarmConflict, 'kind' | 'closesAtMinutes' | 'isStart'>;
 
 const trouble = (kind: Trouble['kind'], closesAtMinutes?: number): Trouble => ({
   kind,
@@ -42,7 +42,10 @@ function visitAt(stop: DayStop, arrival: number): Trouble | number {
   if (isReserved(there)) {
     const visit = reservedVisit(there, arrival, dayKey);
     if (visit.missed)
-      return trouble('reservation_missed', reservationArrivalBounds(there.reservation).latest);
+      return {
+        ...trouble('reservation_missed', reservationArrivalBounds(there.reservation).latest),
+        ...(there.reservation.windowEnd === undefined && { isStart: true }),
+      };
     const { status, closesAtMinutes, visitStart } = visit;
     return status === 'closed' || status === 'tight'
       ? trouble(status, closesAtMinutes)

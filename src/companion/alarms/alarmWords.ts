@@ -83,7 +83,10 @@ export function conflictMessage(conflict: AlarmConflict, t: AlarmWords): string 
   const told = { name, arrive: written(arrivalMinutes), time: written(until) };
   switch (kind) {
     case 'reservation_missed':
-      return t('day_alarms.conflict_reservation_missed', told);
+      return t(
+        `day_alarms.${conflict.isStart ? 'conflict_too_late' : 'conflict_reservation_missed'}`,
+        told,
+      );
     case 'closed':
       return closesAtMinutes === undefined
         ? t(`day_alarms.${conflict.isWritten ? 'may_be_closed' : 'conflict_closed_all_day'}`, {
@@ -107,7 +110,10 @@ export function conflictReason(conflict: AlarmConflict, t: AlarmWords): string {
   const time = written(closesAtMinutes ?? arrivalMinutes);
   if (kind === 'no_time') return t('day_alarms.conflict_row_no_time', { arrive });
   if (kind === 'reservation_missed')
-    return t('day_alarms.conflict_row_reservation_missed', { arrive, time });
+    return t(
+      `day_alarms.${conflict.isStart ? 'conflict_row_too_late' : 'conflict_row_reservation_missed'}`,
+      { arrive, time },
+    );
   if (closesAtMinutes === undefined)
     return t(
       `day_alarms.${conflict.isWritten ? 'reason_may_be_closed' : 'conflict_row_closed_all_day'}`,

@@ -1,5 +1,5 @@
 import type { Place } from '@/records/trip';
-import { metresBetween, positionOf } from '@/trips/facts/position';
+import { metresBetween, positionBetween, positionOf } from '@/trips/facts/position';
 
 import type { Directions, GeoPoint, LocatedWaypoint, RouteSegment } from './route.types';
 
@@ -57,17 +57,8 @@ export const isRoadLeg = (leg: RouteSegment | null | undefined): leg is RouteSeg
   !!leg.origin &&
   !!leg.destination;
 
-/** A longitude, or a way between two, without turns round the world. */
-const withoutTurns = (degrees: number) => degrees - 360 * Math.round(degrees / 360);
-
-/** Over the date line where that is nearer. */
-export function interpolateStraightLine(from: GeoPoint, to: GeoPoint, steps = STEPS): GeoPoint[] {
-  const [tall, wide] = [to.latitude - from.latitude, withoutTurns(to.longitude - from.longitude)];
-  return Array.from({ length: steps + 1 }, (_, i) => ({
-    latitude: from.latitude + (tall * i) / steps,
-    longitude: withoutTurns(from.longitude + (wide * i) / steps),
-  }));
-}
+export const interpolateStraightLine = (from: GeoPoint, to: GeoPoint, steps = STEPS): GeoPoint[] =>
+  Array.from({ length: steps + 1 }, (_, i) => positionBetween(from, to, i / steps));
 
 export const segmentEndOf = ({ name, latitude, longitude }: LocatedWaypoint) => ({
   name,

@@ -12,6 +12,9 @@ import { metresBetween } from '@/trips/facts/position';
 import { createRoadFileRouter } from './streetRouter';
 import type { TravelMode } from './travel';
 
+/** Half round the world, in metres: here is the date line. */
+const LINE = Math.PI * 6_371_000;
+
 /** One street goes north, another one east from its end, both 200 m long. A third goes south beside the first. */
 const spots: Spot[] = [
   [0, 0],
@@ -22,6 +25,8 @@ const spots: Spot[] = [
   [0, 600],
   [40, 600],
   [40, 300],
+  [LINE - 2000, 0],
+  [50 - LINE, 0],
 ];
 const oneWay: Street[] = [
   [0, 1, ONE_WAY],
@@ -41,6 +46,7 @@ const long: Street[] = [
   [5, 6, ALL],
   [6, 7, ALL],
 ];
+const overTheLine: Street[] = [[8, 9, ALL]];
 
 test.each<[string, TravelMode, Street[], Spot, Spot, number | null]>([
   ['straight on', 'WALKING', open, [3, 60], [-8, 130], 70],
@@ -51,6 +57,7 @@ test.each<[string, TravelMode, Street[], Spot, Spot, number | null]>([
   ['not through the houses', 'DRIVING', sideBySide, [0, 130], [40, 130], 180],
   ['nor from a long street', 'WALKING', long, [0, 20], [40, 300], 960],
   ['round the corner', 'WALKING', open, [3, 140], [70, 205], 130],
+  ['over the date line', 'WALKING', overTheLine, [LINE - 2000, 0], [LINE - 100, 400], 2477],
 ])(
   'within a block the phone leads on its own streets: %s',
   async (_, mode, streets, from, to, metres) => {

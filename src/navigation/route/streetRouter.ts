@@ -7,7 +7,7 @@ import type { RoadGraph, RoadMode, RoadRoute, RoadWays } from '@/maps/streets/st
 import { roadGraphStore } from '@/maps/streets/streetFiles';
 import { streetKeyOf, type StreetTrip } from '@/maps/streets/streetFileTrip';
 import { haversine } from '@/trips/facts/haversine';
-import { metresBetween, type Position, positionBetween } from '@/trips/facts/position';
+import { metresBetween, type Position, positionBetween, turnBetween } from '@/trips/facts/position';
 
 import type { RoadWay } from './navigationRoute.types';
 import { besideStretch } from './nearestPoint';
@@ -77,7 +77,7 @@ function nodeNear(
   let least = Infinity;
   for (let node = 0; node < graph.lat.length; node++) {
     const north = graph.lat[node] - goal.latitude;
-    const east = (graph.lng[node] - goal.longitude) * shrink;
+    const east = turnBetween(goal.longitude, graph.lng[node]) * shrink;
     const far = north * north + east * east;
     const isOpen = offsets[node] < offsets[node + 1] || back.offsets[node] < back.offsets[node + 1];
     if (far >= least || !isOpen) continue;

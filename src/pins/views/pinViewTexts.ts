@@ -526,7 +526,7 @@ export const pinViewTexts = defineTexts({
     es: 'Guardado en este teléfono; se sincroniza con conexión',
     fr: 'Enregistré sur ce téléphone, synchronisé une fois en ligne',
     ja: 'この端末に保存済み。オンラインで同期されます',
-    de: 'Auf diesem Handy gespeichert, online wird übertragen',
+    de: 'Auf diesem Handy gespeichert, wird online übertragen',
     ko: '이 휴대폰에 저장됨, 온라인이 되면 동기화',
     ar: 'محفوظ على هذا الهاتف، وتتم مزامنته عند الاتصال',
   },

@@ -70,4 +70,7 @@ export function calculateBearing(from: Position, to: Position): number {
 }
 
 /** From one direction to another, from -180 to 180: turns to the right are positive. */
-export const turnBetween = (from: number, to: number): number => ((to - from + 540) % 360) - 180;
+export function turnBetween(from: number, to: number): number {
+  const turn = to - from;
+  return turn - 360 * Math.round(turn / 360);
+}
