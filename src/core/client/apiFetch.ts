@@ -3,7 +3,6 @@ import { getAuthToken } from './credentials';
 
 import { type ApiError, asRecord, refusal, unreadable, WORDLESS } from './apiError';
 import { doubtToken, reportAuthError } from './authErrors';
-import { behindTunnel } from './behindTunnel';
 import { ENV, getApiUrl, isBackend } from './env';
 import { failureOf } from './failure';
 import { readJSON } from './networkErrors';
@@ -43,16 +42,13 @@ export async function getMobileHeaders(
 async function send(path: string, { timeoutMs = 30_000, ...options }: ApiOptions) {
   const address = /^https?:/i.test(path) ? path : getApiUrl(path);
   let token: string | null = null;
-  const ask = () =>
-    sendInTime(timeoutMs, async () => {
-      const headers = await getMobileHeaders(options.headers, address);
-      token = headers.Authorization?.replace('Bearer ', '') ?? null;
-      // Only the platform knows the boundary between the parts of a form.
-      if (options.body instanceof FormData) delete headers['Content-Type'];
-      return [address, { ...options, headers }];
-    });
-  // What changes something is sent again by those who keep it.
-  const answer = await (options.method ? ask() : behindTunnel(ask));
+  const answer = await sendInTime(timeoutMs, async () => {
+    const headers = await getMobileHeaders(options.headers, address);
+    token = headers.Authorization?.replace('Bearer ', '') ?? null;
+    // Only the platform knows the boundary between the parts of a form.
+    if (options.body instanceof FormData) delete headers['Content-Type'];
+    return [address, { ...options, headers }];
+  });
   if (answer.status === 401 && token) doubtToken(token);
   return { answer, token };
 }

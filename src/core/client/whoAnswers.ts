@@ -11,8 +11,7 @@ const MOST_PATIENCE_MS = 30_000;
 const PACE_MS = 5000;
 const SLOWEST_PACE_MS = 30_000;
 
-/** A network that has answered after all, but slowly, is given as much time again. */
-let patience = PATIENCE_MS;
+let answeredAt = -Infinity;
 
 /** A hotel puts its page before everything. The backend leads to pages of its own by redirects. */
 function isLoginPage(answer: Response, address: string): boolean {
@@ -36,13 +35,8 @@ async function isBlocked(answer: Response): Promise<boolean> {
 }
 
 async function receive(sent: Promise<Response>, address: string): Promise<Response> {
-  const askedAt = clock.running();
   const answer = await sent;
-  const asLong = 1.5 * (clock.running() - askedAt);
-  const enough = Math.min(Math.max(PATIENCE_MS, asLong), MOST_PATIENCE_MS);
-  // Of a slow network some answers are quick. And the backend may think for long, while the network is quick.
-  const less = Math.min(patience, Math.max(enough, 0.9 * patience));
-  patience = network.state().online ? less : enough;
+  answeredAt = clock.running();
   const isOurs = !isLoginPage(answer, address);
   network.learn(isOurs);
   if (!isOurs)
@@ -69,26 +63,48 @@ export async function listenFor(sent: Promise<Response>, address: string): Promi
 /** At start: finds out whether a silent network is dead, and when it lives again. */
 export function lookForAnswers(): void {
   const address = getApiUrl('/api/app_update');
-  let isAsking = false;
+  /** A slow network is given more, so that it isn't taken for a dead one before each answer. */
+  let patience = PATIENCE_MS;
+  let question: AbortController | null = null;
   let stop = () => {};
 
+  /** Asks until there is an answer in time. A late one counts too, as long as nothing else is asked. */
   async function ask(pace = PACE_MS): Promise<void> {
-    if (isAsking || !network.state().hasNetwork) return;
-    isAsking = true;
     stop();
-    const abort = new AbortController();
-    const giveUp = clock.after(patience, () => abort.abort());
-    const sent = fetch(address, { method: 'HEAD', signal: abort.signal });
-    await receive(sent, address).catch(() => network.learn(false));
-    giveUp();
-    isAsking = false;
-    if (!network.state().online)
+    question?.abort();
+    question = null;
+    if (!network.state().hasNetwork) return;
+    const { signal } = (question = new AbortController());
+    const askedAt = clock.running();
+    function miss(): void {
+      stop();
       stop = clock.after(pace, () => void ask(Math.min(pace * 1.5, SLOWEST_PACE_MS)));
+      // Else another call was answered meanwhile, and only this question was lost.
+      if (answeredAt < askedAt) network.learn(false);
+    }
+    stop = clock.after(patience, miss);
+    try {
+      await receive(fetch(address, { method: 'HEAD', signal }), address);
+    } catch {
+      if (!signal.aborted) miss();
+      return;
+    }
+    const taken = clock.running() - askedAt;
+    const isLate = taken > patience;
+    patience = Math.min(Math.max(PATIENCE_MS, 1.5 * taken), MOST_PATIENCE_MS);
+    // Maybe it was the end of a tunnel that took so long. The next answer tells.
+    if (isLate) return ask();
+    stop();
+    question = null;
   }
 
-  doubt = () => void ask();
+  doubt = () => void (question ?? ask());
+  network.onChange((now, before) => {
+    // What was asked through the former network tells nothing of this one.
+    const isOther = now.hasNetwork !== before.hasNetwork || now.wifi !== before.wifi;
+    if (question ? isOther : !now.online) void ask();
+  });
   const askIfSilent = () => void (!network.state().online && ask());
-  network.onChange(askIfSilent);
   appState.onChange((active) => active && askIfSilent());
   askIfSilent();
 }
