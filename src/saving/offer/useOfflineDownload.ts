@@ -35,15 +35,9 @@ function useStreetBytes({ id, type }: OfflineTrip, isNeeded: boolean): number {
 
 /** What the trip itself takes. Undefined where only its days can tell. */
 function useTripBytes(trip: OfflineTrip, isNeeded: boolean): number | 'asking' | undefined {
-  const { online } = useNetworkState();
   const { id, type, userId, shareToken } = trip;
-  const guess = () => guessTripBytes({ id, type, userId, shareToken }).catch(() => null);
-  const { data = 'asking' } = useLoaded(isNeeded && online ? guess : null, [
-    id,
-    type,
-    userId,
-    shareToken,
-  ]);
+  const guess = () => guessTripBytes({ id, type, userId, shareToken });
+  const { data = 'asking' } = useLoaded(isNeeded ? guess : null, [id, type, userId, shareToken]);
   return isNeeded && data !== null ? data : undefined;
 }
 

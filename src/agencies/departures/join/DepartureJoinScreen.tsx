@@ -36,7 +36,7 @@ export function DepartureJoinScreen({ given, source }: { given: string; source: 
       {problem && (
         <ErrorNotice
           text={problem.text ?? t(problem.key, { agency })}
-          onRetry={departure ? undefined : joining.load}
+          onRetry={departure ? undefined : joining.retry}
         />
       )}
       {departure && (

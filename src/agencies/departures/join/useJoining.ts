@@ -1,13 +1,11 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 
 import { asRecord } from '@/core/client/apiError';
 import { failureOf } from '@/core/client/failure';
+import { useFresh } from '@/core/client/useFresh';
 import { useAuth } from '@/core/session/useAuth';
-import { whileCurrent } from '@/core/tools/latest';
 import { useSingleFlight } from '@/core/tools/useSingleFlight';
-import { useOnReconnect } from '@/core/ui/useOnReconnect';
-import { useOnReturn } from '@/core/ui/useOnReturn';
-import type { AgencyDeparture, JoinSource } from '@/records/departure';
+import type { JoinSource } from '@/records/departure';
 import { tellNewTrip } from '@/trips/open/newTrips';
 
 import { fetchDeparture, joinDeparture, requestSeat } from '../departureCalls';
@@ -18,38 +16,15 @@ import { type JoinProblem, joinProblem, NOT_FOUND } from './joinProblem';
 export function useJoining(code: string | null, source: JoinSource) {
   const { user, hasAccount, signInAsGuest } = useAuth();
   const flight = useSingleFlight();
-  const [departure, setDeparture] = useState<AgencyDeparture | null>(null);
   const [problem, setProblem] = useState<JoinProblem | null>(code ? null : NOT_FOUND);
   const [isBusy, setBusy] = useState(false);
   const [hasAsked, setAsked] = useState(false);
   const [joinedTripId, setJoinedTripId] = useState<number | null>(null);
-  const [loads, setLoads] = useState(0);
   const isUnanswered = useRef(false);
 
-  // Whether one has joined already depends on who one is.
-  const userId = user?.id;
-  useEffect(
-    () =>
-      whileCurrent((isCurrent) => {
-        if (!code) return;
-        fetchDeparture(code).then(
-          (found) => isCurrent() && setDeparture(found),
-          (error) => isCurrent() && setProblem(joinProblem(error)),
-        );
-      }),
-    [code, userId, loads],
-  );
-  // The agency may have answered who asked for a seat.
-  useOnReturn(() => {
-    if (code && departure) fetchDeparture(code).then(setDeparture, () => undefined);
-  });
-
-  function load(): void {
-    if (!code) return;
-    setProblem(null);
-    setLoads((count) => count + 1);
-  }
-  useOnReconnect(() => void (problem && !departure && load()));
+  // Whether one has joined already depends on who one is, and the agency may answer who asked for a seat.
+  const load = code ? () => fetchDeparture(code) : null;
+  const { data: departure, error, retry, change } = useFresh(load, [code, user?.id]);
 
   async function enter(tripId: number): Promise<void> {
     setJoinedTripId(tripId);
@@ -84,9 +59,11 @@ export function useJoining(code: string | null, source: JoinSource) {
         await work(code);
       } catch (error) {
         if (await hasHappened(code, error)) return;
-        setProblem(joinProblem(error));
         // Somebody took the last seat: now there is a list to wait on.
-        if (asRecord(error).message === 'full_request') load();
+        const isFull = asRecord(error).message === 'full_request';
+        const now = isFull && (await fetchDeparture(code).catch(() => null));
+        if (now) change(() => now);
+        else setProblem(joinProblem(error));
       } finally {
         setBusy(false);
       }
@@ -94,14 +71,14 @@ export function useJoining(code: string | null, source: JoinSource) {
 
   return {
     departure,
-    // Whoever is in needs not know that the page couldn't be read anew.
-    problem: joinedTripId === null ? problem : null,
+    // Who sees the page needs not know that it couldn't be read anew.
+    problem: problem ?? (error && !departure ? joinProblem(error) : null),
     isBusy,
     joinedTripId,
     // Whoever has signed in since may be in with another copy.
     tripId: departure?.membership?.user_trip_preference_id ?? joinedTripId,
     request: departure?.join_request ?? (hasAsked ? 'pending' : undefined),
-    load,
+    retry,
 
     join: (pass: string, childrenAges: number[]) =>
       act(async (to) => {

@@ -30,9 +30,7 @@ async function findInCopy(address: TripAddress): Promise<Answer | null> {
   };
 }
 
-async function load(address: TripAddress, tag: string, online: boolean): Promise<Answer> {
-  const saved = online ? null : await findInCopy(address);
-  if (saved) return saved;
+async function ask(address: TripAddress, tag: string): Promise<Answer> {
   const found = await tripApi.getFilteredDestinations<Answer & { filtered_data?: Answer }>(
     address,
     tag,
@@ -43,10 +41,14 @@ async function load(address: TripAddress, tag: string, online: boolean): Promise
 /** The stops of a trip that serve a tag, and the tags to go on with. */
 export function useFilteredDestinations(address: TripAddress, tag: string) {
   const { online } = useNetworkState();
-  const find = () => load(address, tag, online);
-  const { data: answer, ...loaded } = useLoaded(find, [tag, online]);
+  const findCopy = () => findInCopy(address).catch(() => null);
+  const { data: copy } = useLoaded(online ? null : findCopy, null);
+  const { data: found, error, ...loaded } = useLoaded(() => ask(address, tag), tag);
+  const answer = online ? (found ?? copy) : (copy ?? found);
   return {
     ...loaded,
+    // Only the copy, once it is looked for, tells that nothing is there.
+    error: online || copy === null ? error : null,
     online,
     stops: answer && (answer.destinations ?? []).filter((stop) => stop.focus_tags?.includes(tag)),
     otherTags: (answer?.all_focus_tags ?? []).filter((other) => other !== tag).slice(0, OTHERS),
