@@ -1,10 +1,11 @@
 import { getNetworkErrorMessage } from '@/core/client/networkErrors';
-import { dictationTexts } from './dictationTexts';
 import { languageLabel } from '@/core/languages/languageCatalog';
-import { voiceToGet } from '@/hearing/turns/voiceToGet';
 import { checkTurnLanguage } from '@/hearing/turns/checkTurnLanguage';
 import { hearWords } from '@/hearing/turns/hearWords';
 import { MicrophoneRefusedError } from '@/hearing/turns/speechErrors';
+import { voiceToGet } from '@/hearing/turns/voiceToGet';
+
+import { dictationTexts } from './dictationTexts';
 
 export interface DictationNote {
   /** Names the language when it was not the chosen one. */
@@ -30,6 +31,15 @@ export interface Dictation {
   cancel(): void;
 }
 
+async function whyUnheard(error: Error): Promise<DictationNote> {
+  const missing = await voiceToGet(error);
+  if (missing) return { voiceToGet: missing };
+  return {
+    error: getNetworkErrorMessage(error, dictationTexts.t('audio.start_error')),
+    isRefused: error instanceof MicrophoneRefusedError,
+  };
+}
+
 /** Writes down what is said until it is stopped, and finds out if it was another language. */
 export function dictate(language: string, { onText, onHeard, onEnd }: DictationEvents): Dictation {
   let dropped = false;
@@ -44,23 +54,10 @@ export function dictate(language: string, { onText, onHeard, onEnd }: DictationE
     const text = soFar();
     if (!dropped) onHeard();
     const corrected = await checkTurnLanguage(capture.takeAudio(), language);
-    const missing = unheard && (await voiceToGet(unheard));
-    if (dropped) return;
-    onEnd(
-      corrected
-        ? { text: corrected.text, heard: languageLabel(corrected.code) }
-        : {
-            text,
-            ...(missing
-              ? { voiceToGet: missing }
-              : {
-                  error:
-                    unheard &&
-                    getNetworkErrorMessage(unheard, dictationTexts.t('audio.start_error')),
-                  isRefused: unheard instanceof MicrophoneRefusedError,
-                }),
-          },
-    );
+    const note = corrected
+      ? { heard: languageLabel(corrected.code) }
+      : unheard && (await whyUnheard(unheard));
+    if (!dropped) onEnd({ text: corrected?.text ?? text, ...note });
   }
 
   return {

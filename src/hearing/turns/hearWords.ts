@@ -18,8 +18,6 @@ export function hearWords(language: string, { onText, ...on }: Options) {
     language,
     profile: 'command',
     keepAudio: true,
-    // What was heard before stays, and says enough.
-    onLost: (error) => soFar() || on.onUnavailable?.(error),
     onPending(text, tail) {
       pending = text;
       onText(soFar(), tail.trim());

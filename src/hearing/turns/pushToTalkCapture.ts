@@ -31,10 +31,8 @@ export interface PushToTalkOptions {
   /** What was heard and not given out yet; its end may still change. */
   onPending: (pending: string, volatile: string) => void;
   onFinished: (captured: boolean) => void;
-  /** The phone can't hear this language now. */
+  /** The phone can't hear this language now, or the recogniser fails again and again. */
   onUnavailable?: (error: Error) => void;
-  /** The recogniser fails again and again. */
-  onLost?: (error: Error) => void;
 }
 
 interface Press {
@@ -182,7 +180,9 @@ export class PushToTalkCapture {
     } else {
       console.error('[PushToTalkCapture] STT error:', error.message);
       if (!press.hardErrors++) press.failingSince = clock.running();
-      if (this.isLost(press)) press.options.onLost?.(error);
+      // What was said into a held button stands there, and says enough.
+      const saysEnough = !this.patience && (press.captured || this.segmenter.getPendingText());
+      if (this.isLost(press) && !saysEnough) press.options.onUnavailable?.(error);
     }
   }
 

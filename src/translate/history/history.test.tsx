@@ -69,6 +69,7 @@ const menu: PictureTranslationResult = {
   imageUri: 'menu.jpg',
   detectedText: '宫保鸡丁',
   translatedText: 'Kung Pao chicken',
+  contentType: 'menu',
   textBlocks: [],
   sourceLanguage: 'zh',
   targetLanguage: 'en',

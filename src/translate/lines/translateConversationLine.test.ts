@@ -40,11 +40,12 @@ test('the smaller model translates at once, and checks nothing', async () => {
   expect(asked()).toHaveLength(1);
 });
 
-test('the model is never given more of a long text than it has room for', async () => {
+test('a long text goes the same way in pieces for which the model has room', async () => {
   const { asked } = await standInAssistant('nuvi');
   const text = 'Das Museum ist montags geschlossen. '.repeat(100);
-  const line = await translateConversationLine(text, 'de', 'en');
-  expect(line).toBe('The museum is closed on Mondays. '.repeat(100).trim());
+  const line = await translateConversationLine(text, 'de', 'fr');
+  expect(line).toBe('Le musée est fermé le lundi. '.repeat(100).trim());
+  expect(asked()[0]).toMatch(/from German to English/);
   expect(Math.max(...asked().map(({ length }) => length))).toBeLessThan(2000);
 });
 

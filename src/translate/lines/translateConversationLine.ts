@@ -2,8 +2,9 @@ import { AssistantModelRequiredError, initializeLlm } from '@/assistant/llmInfer
 import { modelManager } from '@/assistant/modelManager';
 import { glossaryFor } from '@/assistant/words/glossary';
 import { translateText, type TranslateTextOptions } from '@/assistant/words/translateText';
-import { translateLongDocument } from '@/assistant/words/translateWithContext';
 import { extractLanguageCode } from '@/core/texts/locales';
+import { splitAtSentenceBoundaries } from '@/hearing/words/cutPoints';
+import { joinTextParts } from '@/hearing/words/joinText';
 import { conversationRoute } from './conversationRoute';
 import { englishDictionaryFor } from './englishDictionary';
 import { checkedSpeechTranslation } from './speechCheck';
@@ -14,8 +15,8 @@ export type LineOptions = Pick<TranslateTextOptions, 'onPartialResult' | 'signal
   hurry?: AbortSignal;
 };
 
-/** The model has no room for a longer text and its translation at once. */
-const LONGEST_LINE = 1000;
+/** In every script, the model has room for such a text, its translation and all that checks it. */
+const LONGEST_PIECE = 500;
 
 /**
  * One line of a conversation in the other language; empty when the model gave nothing. Fails without
@@ -25,14 +26,30 @@ export async function translateConversationLine(
   text: string,
   source: string,
   target: string,
-  { onPartialResult, promptOptions, signal, hurry }: LineOptions = {},
+  { onPartialResult, ...options }: LineOptions = {},
 ): Promise<string> {
-  if (!text.trim()) return '';
+  const done: string[] = [];
+  const joined = (...more: string[]) => joinTextParts([...done, ...more], target);
+  let isTranslated = false;
+  for (const piece of splitAtSentenceBoundaries(text, LONGEST_PIECE)) {
+    const translation = await translatePiece(piece, source, target, {
+      ...options,
+      onPartialResult: onPartialResult && ((partial) => onPartialResult(joined(partial))),
+    });
+    isTranslated ||= !!translation;
+    done.push(translation || piece);
+  }
+  return isTranslated ? joined() : '';
+}
+
+async function translatePiece(
+  text: string,
+  source: string,
+  target: string,
+  { onPartialResult, promptOptions, signal, hurry }: LineOptions,
+): Promise<string> {
   // The way depends on the model that answers.
   if (!(await initializeLlm())) throw new AssistantModelRequiredError();
-  if (text.length > LONGEST_LINE)
-    return (await translateLongDocument(text, source, target, { onPartialResult, signal }))
-      .translatedText;
   const isLargerModel = modelManager.isNuviActive();
   const { pivot, hintLanguage } = conversationRoute(source, target, isLargerModel);
   const dictionary = isLargerModel ? await englishDictionaryFor(target) : undefined;

@@ -71,12 +71,14 @@ test('goes on through hours of silence, and ends when the recogniser only fails'
   const letSleep = jest.fn();
   jest.spyOn(screen, 'keepAwake').mockReturnValue(letSleep);
   await guide();
+  await say('この寺は');
   for (let i = 0; i < 20; i++) await say({ error: 'no-speech' } as never, 1000);
   expect([state().guideMode, isListening(), letSleep.mock.calls]).toEqual([true, true, []]);
   for (let i = 0; i < 4; i++) await say({ error: 'audio' } as never, 1000);
   expect(state().guideMode).toBe(true);
   for (let i = 0; i < 6; i++) await say({ error: 'audio' } as never, 1000);
   expect([state().guideMode, isListening(), letSleep.mock.calls]).toEqual([false, false, [[]]]);
+  expect(state().listeningError?.message).toMatch(/^The microphone couldn’t start/);
 });
 
 test('half a sentence without an end is translated alone, also after the guide was left', async () => {

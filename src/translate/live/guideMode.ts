@@ -55,7 +55,7 @@ export const guideMode = {
         onFinished() {
           void turns.release();
           if (!isCurrent()) return;
-          // The recogniser fails again and again, or something else listens now.
+          // Something else listens now.
           leaveFloor();
           const missedTurn = { speaker: 'other', turns: conversation.turns().length } as const;
           liveState.setState({ missedTurn });

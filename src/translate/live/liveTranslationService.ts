@@ -1,4 +1,4 @@
-import { modelManager } from '@/assistant/modelManager';
+import { whenAssistantComes } from '@/assistant/whenAssistantComes';
 import { session } from '@/core/session/session';
 import { refreshSpeechContext } from '@/hearing/turns/speechContext';
 import { clock } from '@/platform/clock/clock';
@@ -26,14 +26,9 @@ let shown: Conversation | null = null;
 const known = new Map<string, Conversation>();
 let lastText = { text: '', at: -Infinity };
 
-let hadAssistant = modelManager.isReady();
-modelManager.onStateChange(() => {
-  const hasAssistant = modelManager.isReady();
-  if (hasAssistant && !hadAssistant) {
-    liveState.setState({ needsAssistantDownload: undefined });
-    known.forEach(translateWaiting);
-  }
-  hadAssistant = hasAssistant;
+whenAssistantComes(() => {
+  liveState.setState({ needsAssistantDownload: undefined });
+  known.forEach(translateWaiting);
 });
 
 function show(conversation: Conversation, { userLanguage, otherLanguage }: Languages): void {

@@ -20,7 +20,7 @@ type Props = {
 /** A translated photo in a list: a press shows it again. */
 export function PhotoRow({ result, time, onPress }: Props) {
   const { colors } = useColors();
-  const { detectedText, translatedText, sourceLanguage, targetLanguage } = result;
+  const { detectedText, translatedText, sourceLanguage, targetLanguage, contentType } = result;
   const flag = getLanguageByCode(targetLanguage)?.flag;
   return (
     <Pressable
@@ -41,17 +41,20 @@ export function PhotoRow({ result, time, onPress }: Props) {
         >
           {detectedText}
         </LanguageText>
-        <View style={styles.translation}>
-          {!!flag && <Text>{flag}</Text>}
-          <LanguageText
-            weight="medium"
-            numberOfLines={1}
-            language={targetLanguage}
-            style={styles.text}
-          >
-            {translatedText}
-          </LanguageText>
-        </View>
+        {/* Without an assistant the photo was only read. */}
+        {contentType && (
+          <View style={styles.translation}>
+            {!!flag && <Text>{flag}</Text>}
+            <LanguageText
+              weight="medium"
+              numberOfLines={1}
+              language={targetLanguage}
+              style={styles.text}
+            >
+              {translatedText}
+            </LanguageText>
+          </View>
+        )}
         {!!time && (
           <Text size="caption" color="textSecondary">
             {time}

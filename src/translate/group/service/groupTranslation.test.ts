@@ -57,6 +57,10 @@ test('without an assistant or on a silent phone one still reads and writes', asy
   expect(guide.read()).toContain('Ann: Good evening');
   ann.service.replayMessage(ann.state().messages[0]);
   expect([ann.state().silentBlocked, ann.spoken()]).toEqual([true, []]);
+  // What was said before she had one is read, too.
+  await ann.getAssistant('dessa');
+  await letPass(10);
+  expect([ann.read()[0], ann.state().modelMissing]).toEqual(['guide: Danke', false]);
 });
 
 test('a silent phone says of each message that it is held back, once the last notice is read', async () => {
@@ -115,6 +119,27 @@ test('who joins the same group again finds what is their own, also at another ad
   mia.service.joinGroup({ ...guide.state().session!, v: 1, ssid: 'Guide' }, 'de', 'Mia');
   await until(() => mia.read().length === 3);
   expect([connect.mock.calls[0][0], mia.read()[2]]).toEqual(['127.0.0.1', 'I: Guten Abend']);
+});
+
+test.each([
+  ['left the group', (_: Phone, mia: Phone) => mia.service.leaveGroup()],
+  ['seen its end', (guide: Phone) => guide.service.endGroup()],
+])('who has %s leaves the guide’s Wi-Fi, and stays out of it', async (_, part) => {
+  const [guide, mia] = [await phone(), await phone()];
+  await guide.service.hostGroup('en');
+  mia.service.joinGroup({ ...guide.state().session!, v: 1, ssid: 'Guide' }, 'de');
+  await until(() => mia.state().connectionState === 'connected');
+  const wishes: string[] = [];
+  const { join, release } = mia.localWifi;
+  Object.assign(mia.localWifi, {
+    join: (name: string) => (wishes.push('join'), join(name)),
+    prefer: (isPreferred: boolean) => wishes.push(isPreferred ? 'look for it' : 'any network'),
+    release: () => (wishes.push('leave'), release()),
+  });
+  part(guide, mia);
+  await until(() => mia.state().connectionState !== 'connected');
+  await letPass(60);
+  expect(wishes.at(-1)).toBe('leave');
 });
 
 test('what can’t arrive any more stays to be read', async () => {

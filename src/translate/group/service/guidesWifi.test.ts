@@ -43,12 +43,15 @@ test('a phone that has lost the guide’s Wi-Fi looks for it, and leaves it with
   expect(prefer).not.toHaveBeenCalled();
 });
 
-test('a phone goes to the Wi-Fi that the guide’s code names by now', async () => {
+test('a phone joins the Wi-Fi of the code that was scanned last, with its password', async () => {
   let fail = (_: 'failed') => {};
-  join.mockReturnValueOnce(new Promise((done) => (fail = done)));
+  join.mockReturnValueOnce(new Promise((done) => (fail = done))).mockResolvedValueOnce('failed');
   const wifi = guidesWifi(openGroup(), guide);
-  wifi.moveTo({ ssid: 'Bus 7' });
-  expect(join.mock.lastCall).toEqual(['Bus 7', undefined]);
+  wifi.moveTo({ ssid: 'Bus 7', password: 'mistyped' });
+  await clock.advance(0);
+  expect(shown()).toBe('failed');
+  wifi.moveTo({ ssid: 'Bus 7', password: 'password' });
+  expect(join.mock.lastCall).toEqual(['Bus 7', 'password']);
   await clock.advance(0);
   fail('failed');
   await clock.advance(0);

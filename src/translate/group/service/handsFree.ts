@@ -43,7 +43,7 @@ export function createHandsFree(group: OpenGroup, lines: SpokenLines) {
       },
       onFinished() {
         if (!isCurrent()) return;
-        // The recogniser fails again and again, or something else listens now.
+        // Something else listens now.
         stop();
         group.show({ missedTurnAt: clock.now() });
       },

@@ -1,5 +1,6 @@
 import { AssistantModelRequiredError } from '@/assistant/llmInferenceService';
-import type { GroupMessage, GroupTranslationState } from '../groupState.types';
+import { whenAssistantComes } from '@/assistant/whenAssistantComes';
+import type { GroupMessage } from '../groupState.types';
 import type { MessageFrame } from '../protocol/frame.types';
 import { checksSpeechTranslation } from '../../lines/speechCheck';
 import { throttleStreamUpdates } from '../../lines/throttleStreamUpdates';
@@ -27,16 +28,9 @@ export function createInbox(group: OpenGroup) {
   const pace = createReadingPace();
   group.onEnd(order.end);
 
-  const change = (
-    id: string,
-    next: Partial<GroupMessage>,
-    rest?: Partial<GroupTranslationState>,
-  ): void => {
+  const change = (id: string, next: Partial<GroupMessage>): void => {
     const { messages } = groupState.state;
-    group.show({
-      ...rest,
-      messages: messages.map((one) => (one.id === id ? { ...one, ...next } : one)),
-    });
+    group.show({ messages: messages.map((one) => (one.id === id ? { ...one, ...next } : one)) });
   };
 
   async function translate(message: GroupMessage, isSpoken: boolean, hurry: AbortController) {
@@ -46,7 +40,7 @@ export function createInbox(group: OpenGroup) {
     if (isSpoken && !pace.allowsCare(originalText)) hurry.abort();
     const measure = pace.begin(originalText, hurry.signal.aborted);
     const show = throttleStreamUpdates((translatedText) =>
-      change(id, { translatedText, translationState: 'streaming' }, { modelMissing: false }),
+      change(id, { translatedText, translationState: 'streaming' }),
     );
     try {
       const translation = await translateConversationLine(
@@ -64,15 +58,17 @@ export function createInbox(group: OpenGroup) {
         },
       );
       const translatedText = translation.trim() ? translation : originalText;
-      change(id, { translatedText, translationState: 'done' }, { modelMissing: false });
+      change(id, { translatedText, translationState: 'done' });
+      readWhatWaits();
       if (translation.trim()) speech?.end(translation);
       else if (isSpoken) voice.begin(sourceLanguage).end(originalText);
     } catch (error) {
       if (group.signal.aborted) return;
       const modelMissing = error instanceof AssistantModelRequiredError;
       if (!modelMissing) console.error('[GroupTranslation] translation failed:', error);
-      const next = { translatedText: originalText, translationState: 'unavailable' } as const;
-      change(id, next, { modelMissing });
+      change(id, { translatedText: originalText, translationState: 'unavailable' });
+      if (modelMissing) group.show({ modelMissing });
+      else readWhatWaits();
     }
   }
 
@@ -82,7 +78,7 @@ export function createInbox(group: OpenGroup) {
     const message = messages.find((one) => one.id === id);
     if (!message) return;
     const { originalText, sourceLanguage, translationState } = message;
-    const isRead = message.targetLanguage === targetLanguage && translationState !== 'pending';
+    const isRead = message.targetLanguage === targetLanguage && translationState === 'done';
     if (sourceLanguage === targetLanguage) {
       const readable = { translatedText: originalText, translationState: 'done' } as const;
       if (!isRead) change(id, { targetLanguage, ...readable });
@@ -93,6 +89,21 @@ export function createInbox(group: OpenGroup) {
       await translate({ ...message, targetLanguage }, isSpoken, hurry);
     }
   };
+
+  function readAnew(): void {
+    const { messages, myLanguage } = groupState.state;
+    for (const { id, isMine, targetLanguage, translationState } of messages)
+      if (!isMine && (targetLanguage !== myLanguage || translationState === 'unavailable'))
+        order.readLater(read(id, false));
+  }
+
+  /** The assistant is there, or starts at last. */
+  function readWhatWaits(): void {
+    if (!groupState.state.modelMissing) return;
+    group.show({ modelMissing: false });
+    readAnew();
+  }
+  group.onEnd(whenAssistantComes(readWhatWaits));
 
   return {
     receive(
@@ -125,11 +136,7 @@ export function createInbox(group: OpenGroup) {
     },
 
     /** The traveller reads another language from now on. */
-    readAnew(): void {
-      const { messages, myLanguage } = groupState.state;
-      for (const { id, isMine, targetLanguage } of messages)
-        if (!isMine && targetLanguage !== myLanguage) order.readLater(read(id, false));
-    },
+    readAnew,
   };
 }
 

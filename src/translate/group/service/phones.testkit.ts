@@ -10,7 +10,7 @@ interface PhoneOptions {
 }
 
 // Each clears its own folder away at the end.
-process.setMaxListeners(50);
+process.setMaxListeners(60);
 
 const phones: { service: { leaveGroup(): void }; crash(): void }[] = [];
 
@@ -19,11 +19,11 @@ export async function phone({ assistant = 'dessa', takes }: PhoneOptions = {}) {
   jest.resetModules();
   jest.doMock('@/platform/clock/clock', () => ({ clock }));
   const load = jest.requireActual;
-  if (assistant) {
+  async function getAssistant(name: 'dessa' | 'nuvi'): Promise<void> {
     const { standInAssistant } = load<typeof import('@/assistant/standInAssistant.testkit')>(
       '@/assistant/standInAssistant.testkit',
     );
-    await standInAssistant(assistant, { pace: () => takes?.word ?? 0 });
+    await standInAssistant(name, { pace: () => takes?.word ?? 0 });
     const { languageModel } = load<typeof import('@/platform/languageModel/languageModel')>(
       '@/platform/languageModel/languageModel',
     );
@@ -33,10 +33,16 @@ export async function phone({ assistant = 'dessa', takes }: PhoneOptions = {}) {
       if (takes) await clock.wait(takes.task);
       return complete(request);
     };
+    const { modelStore } = load<typeof import('@/assistant/modelState')>('@/assistant/modelState');
+    modelStore.setState({ activeModel: name });
   }
+  if (assistant) await getAssistant(assistant);
 
   const { sockets } = load<typeof import('@/platform/sockets/sockets')>(
     '@/platform/sockets/sockets',
+  );
+  const { localWifi } = load<typeof import('@/platform/network/localWifi')>(
+    '@/platform/network/localWifi',
   );
   const { connect, listen } = sockets;
   let isAway = false;
@@ -110,9 +116,11 @@ export async function phone({ assistant = 'dessa', takes }: PhoneOptions = {}) {
     service,
     state,
     sockets,
+    localWifi,
     recogniser,
     isListening,
     rings: setRings,
+    getAssistant,
     hear: (text: string) => recogniser.say(text),
     /** What stands on the screen. */
     read: () => state().messages.map(line),

@@ -65,10 +65,15 @@ export function travel(
     payload,
     {
       onStateChange(state) {
+        // Who leaves the group looks for nobody.
+        if (!group.isOpen()) return;
         wifi.follow(state === 'connected');
         followReach(state);
         if (state !== 'connected') outbox.close();
-        if (FINAL.has(state)) outbox.giveUp();
+        if (FINAL.has(state)) {
+          wifi.leave();
+          outbox.giveUp();
+        }
         if (state !== 'idle') group.show({ connectionState: state });
       },
       onWelcome(welcome) {

@@ -111,5 +111,5 @@ test('without an assistant that loads, the reading stands for itself', async () 
   const { languageModel } = require('@/platform/languageModel/languageModel');
   languageModel.load.mockRejectedValue(new Error('No memory'));
   const result = await picture.translateFromCamera('en', 'zh');
-  expect(result?.translatedText).toBe('出口');
+  expect(result?.translatedText).toBe('[Translation unavailable - LLM not loaded]\n\n出口');
 });

@@ -39,7 +39,7 @@ function readingAlone({ text, blocks }: OcrResult, facts: Facts): TranslatedPhot
   return {
     ...facts,
     detectedText: text,
-    translatedText: text,
+    translatedText: `[Translation unavailable - LLM not loaded]\n\n${text}`,
     sourceLanguage: 'auto',
     textBlocks: blocks.map((block) => ({ ...asPrinted(block), translatedText: block.text })),
   };

@@ -109,6 +109,15 @@ test('the languages of a photo from the history are its own, and a new one trans
   expect(button('Source Language: 日本語')).toBeVisible();
 });
 
+test('a photo that was only read can be tried again, once there is room for the assistant', async () => {
+  const retranslate = jest.spyOn(pictureTranslationService, 'retranslate').mockResolvedValue(null);
+  const { contentType: _, ...read } = { ...menu([]), sourceLanguage: 'auto' };
+  await open({ result: read });
+  expect(screen.getByText(/Close other apps/)).toBeVisible();
+  await act(async () => void fireEvent.press(button('Try again')));
+  expect(retranslate).toHaveBeenCalledWith('en', 'zh');
+});
+
 test('without a signal, a photo that needs a download leads to the keyboard', async () => {
   await open({
     step: 'error',

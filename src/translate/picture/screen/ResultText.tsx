@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { assistantSheetTexts } from '@/assistant/sheet/assistantSheetTexts';
+import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
 import { Banner } from '@/core/ui/Banner';
 import { Button } from '@/core/ui/Button';
@@ -30,12 +31,22 @@ type Props = { result: PictureTranslationResult; screen: PictureScreen };
 
 /** All that a photo says, laid out as what it is. */
 export function ResultText({ result, screen }: Props) {
-  const t = useTexts(resultTexts, overlayTexts, assistantSheetTexts);
+  const t = useTexts(resultTexts, overlayTexts, assistantSheetTexts, commonTexts);
   const { textBlocks, unclearBlocks = [], contentType, tippingInfo } = result;
   const { sourceLanguage, targetLanguage } = result;
+  const isOnlyRead = !contentType;
   return (
     <View style={styles.area}>
-      {!contentType && <Banner kind="warning" text={t('assistant.not_started')} />}
+      {isOnlyRead && (
+        <Banner kind="warning" text={t('assistant.not_started')}>
+          <Button
+            small
+            kind="secondary"
+            title={t('common.retry')}
+            onPress={() => screen.choose(screen.languages)}
+          />
+        </Banner>
+      )}
       {textBlocks.some(allergenFacts) && (
         <Banner kind="warning" text={t('picture_translate.allergens_ask')} />
       )}

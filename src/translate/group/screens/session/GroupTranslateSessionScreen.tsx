@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { assistantSheetTexts } from '@/assistant/sheet/assistantSheetTexts';
 import { useAssistantModels } from '@/assistant/useAssistantModels';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
@@ -34,11 +35,10 @@ export function GroupTranslateSessionScreen() {
 
 /** A traveller in the group of a guide. What was said can still be read when the group has ended. */
 function JoinedGroup() {
-  const t = useTexts(sessionTexts, groupTexts, commonTexts);
+  const t = useTexts(sessionTexts, groupTexts, commonTexts, assistantSheetTexts);
   const state = useGroupTranslation();
   const { session, connectionState } = state;
   const { activeModel } = useAssistantModels();
-  const modelMissing = state.modelMissing && activeModel === 'none';
   const [showsCode, setShowsCode] = useState(false);
   useGroupScreen();
 
@@ -107,7 +107,7 @@ function JoinedGroup() {
           )
         }
         banner={
-          (connection || modelMissing) && (
+          (connection || state.modelMissing) && (
             <>
               {connection && (
                 <Banner
@@ -125,7 +125,12 @@ function JoinedGroup() {
                   )}
                 </Banner>
               )}
-              {modelMissing && <AssistantMissing text={t('group_translate.model_missing_hint')} />}
+              {state.modelMissing &&
+                (activeModel === 'none' ? (
+                  <AssistantMissing text={t('group_translate.model_missing_hint')} />
+                ) : (
+                  <Banner kind="warning" text={t('assistant.not_started')} />
+                ))}
             </>
           )
         }
