@@ -105,6 +105,21 @@ test('a changed tracking forgets the airports of its old place, and compares wit
   );
 });
 
+test('nobody is told to wait until there is no bed left', async () => {
+  const phone = await guest();
+  await phone.post('/dev/clock', { now: '2026-12-09T10:30:00Z' });
+  const { id } = await phone.track({
+    ...flight,
+    depart_date: '2027-01-31',
+    return_date: '2027-02-04',
+  });
+  const advice = async () => (await phone.get(`/price_trackings/${id}`)).tracking.ai_recommendation;
+  await phone.letPass(30);
+  expect(await advice()).toMatchObject({ recommendation: 'wait' });
+  await phone.letPass(20);
+  expect(await advice()).toBeNull();
+});
+
 test('trackings of one route are compared, and each drop is told once', async () => {
   const phone = openPhone(server.origin);
   await phone.post('/dev/clock', { now: '2027-03-01T12:00:00Z' });

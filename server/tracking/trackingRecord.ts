@@ -1,4 +1,8 @@
-import type { AiRecommendation, PriceTracking } from '../../src/records/priceTracking';
+import type {
+  AiRecommendation,
+  PriceSeriesPoint,
+  PriceTracking,
+} from '../../src/records/priceTracking';
 import type { Call } from '../core/backend';
 import { wordsFor } from '../core/caller';
 import { dateAt } from '../core/dates';
@@ -6,12 +10,14 @@ import { currencyFor, inCurrency } from '../planner/guide/money';
 import { daysFromTo } from '../planner/guide/calendar';
 import type { TripWords } from '../planner/words/tripWords';
 import { findPrice, sailDateOf, sailingOn } from './findPrice';
-import { isOutdated, priceHistory } from './priceHistory';
+import { isOutdated, priceHistory, travelDateOf } from './priceHistory';
 import { namedIn } from './route';
 import type { StoredTracking, Tracked } from './tracked';
 
 /** Days after which a price can be called low or high. */
 const ENOUGH_DAYS = 7;
+/** So close to the journey, waiting mostly makes it dearer. */
+const LAST_DAYS = 14;
 const RECENT_DAYS = 3;
 const FLAT_PERCENT = 1;
 
@@ -24,12 +30,17 @@ function trendOf(prices: number[]): string {
   return fell > 0 ? 'down' : 'up';
 }
 
-function advice(prices: number[], { say }: TripWords): AiRecommendation | null {
-  if (prices.length < ENOUGH_DAYS) return null;
-  const isLowest = prices.at(-1) === Math.min(...prices);
-  return isLowest
-    ? { recommendation: 'buy', reason: say('price_lowest', {}) }
-    : { recommendation: 'wait', reason: say('price_was_lower', {}) };
+function advice(
+  series: PriceSeriesPoint[],
+  travelDate: string,
+  { say }: TripWords,
+): AiRecommendation | null {
+  if (series.length < ENOUGH_DAYS) return null;
+  const { date: today, price: now } = series.at(-1)!;
+  if (series.every(({ price }) => price >= now))
+    return { recommendation: 'buy', reason: say('price_lowest', {}) };
+  if (daysFromTo(today, travelDate) <= LAST_DAYS) return null;
+  return { recommendation: 'wait', reason: say('price_was_lower', {}) };
 }
 
 /** What the backend adds to the fields that the traveller has chosen. */
@@ -83,7 +94,8 @@ export function trackingRecord(call: Call, tracking: StoredTracking): PriceTrack
   const missing = found && 'error' in found ? found.error : null;
   const current_price = missing ? null : (prices.at(-1) ?? null);
   const initial = prices[0] ?? null;
-  const ai_recommendation = outdated || missing ? null : advice(prices, words);
+  const ai_recommendation =
+    outdated || missing ? null : advice(price_series, travelDateOf(tracked), words);
   const average = prices.reduce((sum, price) => sum + price, 0) / prices.length;
   return {
     ...factsOf(tracked, since, currency, words),

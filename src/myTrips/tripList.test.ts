@@ -4,7 +4,7 @@ import { offlineDataOwner } from '@/core/session/offlineDataOwner';
 import { session } from '@/core/session/session';
 import { setLocale } from '@/core/texts/texts';
 import { clock } from '@/platform/clock/clock';
-import { setNetwork } from '@/platform/network/network.node';
+import { network, setNetwork } from '@/platform/network/network.node';
 import type { Trip, TripListItem } from '@/records/trip';
 import { tripCache } from '@/trips/copies/tripCache';
 import { placeQueue } from '@/trips/edits/placeQueue';
@@ -125,6 +125,28 @@ test('a slow backend lets the saved trips be read meanwhile', async () => {
   await load;
   expect(shown()).toEqual([7, 1]);
   expect(list.store.state).toMatchObject({ loadingMore: false, offline: null });
+});
+
+test('a network that is only slow is not called dead while the list is on its way', async () => {
+  const slow = later();
+  const { calls } = scriptBackend({ [path]: [slow.promise, later().promise] });
+  const unfollow = list.followNetwork();
+  const load = list.load();
+  await clock.advance(0);
+  network.learn(false);
+  await clock.advance(4000);
+  expect(list.store.state).toMatchObject({ loading: true, failure: null });
+  slow.answer(page(1));
+  await load;
+  expect([shown(), calls.length]).toEqual([[1], 1]);
+
+  void list.load();
+  await clock.advance(0);
+  network.learn(false);
+  await clock.advance(6000);
+  expect(list.store.state).toMatchObject({ trips: [{ id: 1 }], offline: 'offline' });
+  unfollow();
+  network.learn(true);
 });
 
 test('saved trips that are shown stay when the phone is too busy to read them again', async () => {

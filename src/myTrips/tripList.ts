@@ -30,6 +30,8 @@ import { tripPages } from './tripPages';
 /** After this the saved trips are shown while the backend still thinks; it is mostly quicker. */
 const FALLBACK_MS = 1000;
 const STATUS_MS = 2000;
+/** A slow network seems dead until its first answer, which may be the one that is on its way. */
+const PATIENCE_MS = 5000;
 
 export interface TripListState {
   trips: TripListItem[];
@@ -66,6 +68,8 @@ export function createTripList(userId: number) {
   const pages = tripPages();
   let seen: readonly number[] = [];
   let running: Promise<void> | null = null;
+  /** The backend's answer is on its way. */
+  let isAsking = false;
   let isReadingSeen = () => false;
   let stopFallback = () => {};
   /** Only the saved trips are shown, and the others are on their way. */
@@ -139,11 +143,13 @@ export function createTripList(userId: number) {
 
   async function run(isCurrent: () => boolean): Promise<void> {
     stopFallback();
+    isAsking = false;
     if (!store.getState().trips.length) armFallback(isCurrent);
     try {
       if (!network.state().online) throw new NetworkError('No connection');
       pages.outdate();
-      await read(1, isCurrent);
+      isAsking = true;
+      await read(1, isCurrent).finally(() => isCurrent() && (isAsking = false));
       void readSeen();
     } catch (error) {
       if (isCurrent()) stopFallback();
@@ -226,6 +232,21 @@ export function createTripList(userId: number) {
       put({ trips: edit(store.getState().trips) });
       // An answer that is on its way may be older than the change.
       if (running || isReadingSeen()) void load();
+    },
+
+    /** For as long as its screen lives. Answers what ends it. */
+    followNetwork(): () => void {
+      let stop = () => {};
+      const end = network.onChange(({ hasNetwork, online }, before) => {
+        if (online === before.online) return;
+        stop();
+        if (!isAsking || !hasNetwork) void load();
+        else if (!online) stop = clock.after(PATIENCE_MS, () => void load());
+      });
+      return () => {
+        stop();
+        end();
+      };
     },
 
     /** When its screen is gone. */

@@ -10,7 +10,6 @@ import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { useStore } from '@/core/tools/useStore';
 import { clock } from '@/platform/clock/clock';
 import { dialog } from '@/core/ui/dialog';
-import { useNetworkState } from '@/core/ui/useNetworkState';
 import { useOnReturn } from '@/core/ui/useOnReturn';
 import type { Trip, TripListItem } from '@/records/trip';
 import { tripsInPlanning } from '@/plan/run/tripsInPlanning';
@@ -37,13 +36,13 @@ export function useMyTrips(userId: number, onDeleted?: (tripId: number) => void)
   const [list] = useState(() => createTripList(userId));
   const [isHere] = useState(sameUser);
   const state = useStore(list.store);
-  const { online } = useNetworkState();
   // A guest's session is renewed now and then; a list that it was refused for comes with the next.
   const { token, user } = useAuth();
   const currency = user?.preferred_currency;
   const locale = useLocale();
 
-  useEffect(() => void list.load(), [list, token, online, currency, locale]);
+  useEffect(() => void list.load(), [list, token, currency, locale]);
+  useEffect(() => list.followNetwork(), [list]);
   useEffect(() => list.stop, [list]);
   useEffect(() => onTripChanged(() => void list.load()), [list]);
   useEffect(() => tripsInPlanning.onPlanned(list.load), [list]);

@@ -90,7 +90,7 @@ export const offlineTexts = defineTexts({
     es: 'Actualizar',
     fr: 'Mettre à jour',
     ja: '更新',
-    de: 'Update',
+    de: 'Aktualisieren',
     ko: '업데이트',
     ar: 'تحديث',
   },

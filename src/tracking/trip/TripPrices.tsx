@@ -47,8 +47,9 @@ export function TripPrices({ trip, onPress }: Props) {
     news: isBehind ? '' : newsOf(chip),
   }));
   const more = chips.length - shown.length;
-  const text = shown.map(({ label, price, news }) =>
-    [label, price, news].filter(Boolean).join(' '),
+  const over = t('price_tracking.outdated');
+  const text = shown.map(({ label, price, news, outdated }) =>
+    [label, outdated && over, price, news].filter(Boolean).join(' '),
   );
   if (isBehind) text.push(t('trip_trackings.behind'));
   if (more > 0) text.push(t('trip_trackings.more_count', { count: more }));
@@ -68,9 +69,12 @@ export function TripPrices({ trip, onPress }: Props) {
       {shown.map(({ id, kind, label, price, news, outdated }) => (
         <View key={id} style={[styles.line, outdated && styles.outdated]}>
           <Icon name={KIND_ICONS[kind]} size={16} color="textSecondary" />
-          <Text size="small" numberOfLines={1} style={styles.label}>
-            {label}
-          </Text>
+          <View style={styles.label}>
+            <Text size="small" numberOfLines={1}>
+              {label}
+            </Text>
+            {outdated && <Text size="caption">{over}</Text>}
+          </View>
           {!!news && (
             <Text tinted size="caption" weight="bold" color="priceLowest">
               {news}
