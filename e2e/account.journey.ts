@@ -102,7 +102,11 @@ journey('a photo becomes the traveller’s picture, and can be taken away', asyn
   await phone.page.mouse.move(stage.x + 120, stage.y + 160, { steps: 5 });
   await phone.page.mouse.up();
   await phone.screenshot('account crop');
+  await phone.tell('misbehave', { match: '/api/mobile/auth/avatar', status: 422, body: {} });
   await phone.press('Save');
+  await phone.see(/^Failed to upload/);
+  await phone.behave();
+  await phone.press('Try again');
   // It can be painted at once.
   await phone.see('Choose Avatar Style');
   await phone.press('Anime, Create');

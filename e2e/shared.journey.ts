@@ -68,9 +68,8 @@ journey('what is no trip says why, and a text waits for a press', async (phone) 
   await phone.set.share({ files: [pdf] });
   await phone.see(/isn’t the kind of file/);
   await phone.screenshot('shared pretender');
-  await phone.press('Cancel');
-  await phone.seeNoMore('Shared File');
 
+  // It takes the place of what became no trip.
   await phone.set.share('Porto in 3 days: Ribeira, port cellars, Serralves');
   await phone.see('Shared Text');
   await phone.screenshot('shared text');

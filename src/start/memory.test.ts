@@ -18,7 +18,7 @@ const STAYS = [
   'account/header/bellDownloads.ts',
   'account/header/unreadCount.ts',
   // Says whose each part is.
-  'papers/expenses/expenseOutbox.ts',
+  'papers/expenses/waitingExpenses.ts',
   'safety/watch/waitingEvents.ts',
   'trips/edits/placeQueue.ts',
   // Of a trip or a day that nobody else can open.

@@ -13,6 +13,9 @@ import { useRouteParams } from '@/core/ui/routeParams';
 import { screenOfAccount } from './screenOfAccount';
 import { TabLayout } from './TabLayout';
 
+// Google's part of it needs a phone.
+jest.mock('@/account/signIn/SignInPanel', () => ({ SignInPanel: () => null }));
+
 function Form() {
   const { note = '' } = useRouteParams<'note'>();
   const [text, setText] = useState(note);
@@ -45,4 +48,18 @@ test('whoever signs in next finds the same page, and nothing of what was typed t
   expect(app.getPathname()).toBe('/my-trips');
   act(() => router.navigate('/plan'));
   expect(typed()).toBe('');
+});
+
+test('a page of an account is there for who signs in, and for who has to sign in again', async () => {
+  scriptBackend();
+  session.store.setState({ user: null });
+  renderRouter(
+    { _layout: Layout, 'agency-messages/[id]': Form },
+    { initialUrl: '/agency-messages/7' },
+  );
+  expect(screen.queryByLabelText('Note')).toBeNull();
+  await act(() => session.signIn('token of Ann', { id: 1 }));
+  fireEvent.changeText(screen.getByLabelText('Note'), 'Is breakfast included?');
+  act(() => session.store.setState({ user: null }));
+  expect(screen.getByLabelText('Note').props.value).toBe('Is breakfast included?');
 });

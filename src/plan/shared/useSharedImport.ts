@@ -17,6 +17,7 @@ import { openPlannedTrip } from '../run/openPlannedTrip';
 import { type PlanListener, planTrip } from '../run/planTrip';
 import { importTrip } from '../run/requests';
 import { importLinkOf, processShareIntent } from './processShareIntent';
+import { sheetAtItsEnd } from './sheetAtItsEnd';
 import { useSharedCopies } from './useSharedCopies';
 
 /** Time to see what is about to be imported. */
@@ -73,6 +74,13 @@ export function useSharedImport(item: SharedItem, isShown: () => boolean) {
     if (consent.requireConsent(run)) run();
   };
 
+  const failure = state.failure ?? copies.failure;
+  const isAtItsEnd = !!failure || !content.isSupported;
+  useEffect(() => {
+    sheetAtItsEnd.set(isAtItsEnd);
+    return () => sheetAtItsEnd.set(false);
+  }, [isAtItsEnd]);
+
   const isKnown = !isLoading && !consent.isLoading;
   const begins = !!link && !!user && isKnown;
   const startByItself = useEffectEvent(start);
@@ -85,7 +93,7 @@ export function useSharedImport(item: SharedItem, isShown: () => boolean) {
     link,
     consent,
     ...state,
-    failure: state.failure ?? copies.failure,
+    failure,
     files: copies.files,
     needsSignIn: !isLoading && !user,
     /** Then a link waits for a press too. */

@@ -47,21 +47,15 @@ export function AvatarCropModal({ photo, onSave, onClose }: Props) {
   const [saving, setSaving] = useState(false);
   const placing = useSharedValue(CENTRED);
 
-  /** What lies in the frame stays there when the phone is turned or unfolded. */
-  const fit = ({ width, height }: Size) => {
-    const next = Math.max(0, Math.min(width, height) - 2 * MARGIN);
-    const { zoom, x, y } = placing.get();
-    const growth = side ? next / side : 1;
-    placing.set({ zoom, x: x * growth, y: y * growth });
-    setSide(next);
-  };
+  const fit = ({ width, height }: Size) =>
+    setSide(Math.max(0, Math.min(width, height) - 2 * MARGIN));
   const choose = (preset: number) => {
     setZoom(preset);
-    placing.set(coverFrame({ ...placing.get(), zoom: preset }, photo, side));
+    placing.set(coverFrame({ ...placing.get(), zoom: preset }, photo));
   };
   const save = async () => {
     setSaving(true);
-    await onSave(cropRectangle(coverFrame(placing.get(), photo, side), photo, side));
+    await onSave(cropRectangle(coverFrame(placing.get(), photo), photo));
     setSaving(false);
   };
   return (

@@ -31,16 +31,17 @@ export function CropStage({ photo, side, placing, onRoom, onZoom }: Props) {
       placing.set({ ...now, zoom });
       scheduleOnRN(onZoom, zoom);
     })
-    .onEnd(() => placing.set(withSpring(coverFrame(placing.get(), size, side), SPRING)));
+    .onEnd(() => placing.set(withSpring(coverFrame(placing.get(), size), SPRING)));
   const drag = Gesture.Pan()
+    .enabled(side > 0)
     .averageTouches(true)
     .onChange(({ changeX, changeY }) => {
       const { zoom, x, y } = placing.get();
-      placing.set(coverFrame({ zoom, x: x + changeX, y: y + changeY }, size, side));
+      placing.set(coverFrame({ zoom, x: x + changeX / side, y: y + changeY / side }, size));
     });
   const moved = useAnimatedStyle(() => {
     const { zoom, x, y } = placing.get();
-    return { transform: [{ translateX: x }, { translateY: y }, { scale: zoom }] };
+    return { transform: [{ translateX: x * side }, { translateY: y * side }, { scale: zoom }] };
   });
   const measure = ({ nativeEvent }: LayoutChangeEvent) => onRoom(nativeEvent.layout);
   return (

@@ -8,7 +8,10 @@ export type Size = {
   width: number;
   height: number;
 };
-/** How the photo lies under the frame: its centre is so many points from the frame's. */
+/**
+ * How the photo lies under the frame: its centre is so many frames from the frame's. So it lies the
+ * same on a phone that is turned or unfolded.
+ */
 export type Placing = {
   zoom: number;
   x: number;
@@ -29,22 +32,21 @@ export function clampZoom(zoom: number): number {
 }
 
 /** The nearest place where the photo covers the whole frame. */
-export function coverFrame({ zoom, x, y }: Placing, photo: Size, side: number): Placing {
+export function coverFrame({ zoom, x, y }: Placing, photo: Size): Placing {
   'worklet';
-  const { width, height } = drawnSize(photo, side);
+  const { width, height } = drawnSize(photo, 1);
   const within = (offset: number, length: number) => {
-    const most = Math.max(0, (length * zoom - side) / 2);
+    const most = Math.max(0, (length * zoom - 1) / 2);
     return Math.min(most, Math.max(-most, offset));
   };
   return { zoom, x: within(x, width), y: within(y, height) };
 }
 
 /** What lies in the frame, in pixels of the photo. */
-export function cropRectangle({ zoom, x, y }: Placing, photo: Size, side: number): Crop {
+export function cropRectangle({ zoom, x, y }: Placing, photo: Size): Crop {
   const length = Math.floor(Math.min(photo.width, photo.height) / zoom);
-  const pixels = length / side;
   const begin = (offset: number, whole: number) =>
-    Math.min(whole - length, Math.max(0, Math.round((whole - length) / 2 - offset * pixels)));
+    Math.min(whole - length, Math.max(0, Math.round((whole - length) / 2 - offset * length)));
   return {
     originX: begin(x, photo.width),
     originY: begin(y, photo.height),

@@ -1,9 +1,11 @@
 import { useState } from 'react';
 
 import { session } from '@/core/session/session';
+import { commonTexts } from '@/core/texts/commonTexts';
 import { useSingleFlight } from '@/core/tools/useSingleFlight';
 import { shrinkPhoto } from '@/core/tools/shrinkPhoto';
 import { dialog } from '@/core/ui/dialog';
+import type { DialogButton } from '@/core/ui/DialogQuestion';
 import { files } from '@/platform/files/files';
 import { photos } from '@/platform/pictures/photos';
 import type { Crop } from '@/platform/pictures/photos.types';
@@ -27,10 +29,15 @@ async function show(user: User | null): Promise<void> {
   );
 }
 
-function tell(error: unknown, otherwise: 'avatar.upload_failed' | 'avatar.remove_failed'): void {
+function tell(
+  error: unknown,
+  otherwise: 'avatar.upload_failed' | 'avatar.remove_failed',
+  buttons?: DialogButton[],
+): void {
   console.warn('[Avatar]', error);
   const isSaid = error instanceof AvatarRefusal && otherwise === 'avatar.upload_failed';
-  dialog.notice(t('avatar.error'), isSaid ? error.message : t(otherwise));
+  const message = isSaid ? error.message : t(otherwise);
+  dialog.ask({ title: t('avatar.error'), message, buttons });
 }
 
 /** From the choice of a photo to the traveller's new picture. */
@@ -42,12 +49,31 @@ export function useAvatarUpload(onUploaded: () => void) {
   /** Shown while it is sent. */
   const [preview, setPreview] = useState<string | null>(null);
 
-  const work = (job: () => Promise<void>, otherwise: Parameters<typeof tell>[1]) =>
+  const work = (
+    job: () => Promise<void>,
+    otherwise: Parameters<typeof tell>[1],
+    buttons?: DialogButton[],
+  ) =>
     flight.run(async () => {
       setBusy(true);
-      await job().catch((error) => tell(error, otherwise));
+      await job().catch((error) => tell(error, otherwise, buttons));
       setBusy(false);
     });
+
+  /** The part is kept until it has arrived, or nobody tries again. */
+  async function send(part: string): Promise<void> {
+    setPreview(part);
+    const sent = async () => {
+      await show(await avatarApi.upload(part));
+      discard(part);
+      onUploaded();
+    };
+    await work(sent, 'avatar.upload_failed', [
+      { text: commonTexts.t('common.cancel'), style: 'cancel', onPress: () => discard(part) },
+      { text: commonTexts.t('common.retry'), onPress: () => void send(part) },
+    ]);
+    setPreview(null);
+  }
 
   function close(): void {
     if (photo) discard(photo.uri);
@@ -76,14 +102,7 @@ export function useAvatarUpload(onUploaded: () => void) {
         .catch((error) => tell(error, 'avatar.upload_failed'));
       if (!cut) return;
       close();
-      setPreview(cut.uri);
-      await work(async () => {
-        const changed = await avatarApi.upload(cut.uri);
-        await show(changed);
-        onUploaded();
-      }, 'avatar.upload_failed');
-      setPreview(null);
-      discard(cut.uri);
+      await send(cut.uri);
     },
 
     remove: () =>

@@ -18,7 +18,7 @@ interface InboxState {
 /** The inbox while its screen is open. */
 export function createInbox() {
   const store = createStateStore<InboxState>(
-    { entries: [], loading: false, hasMore: true, failed: null },
+    { entries: [], loading: false, hasMore: false, failed: null },
     { name: 'inbox' },
   );
   const isOwner = sameUser();
@@ -69,7 +69,7 @@ export function createInbox() {
       const { loading, hasMore, failed } = store.getState();
       if (!loading && hasMore && failed !== 'next') await read(true);
     },
-    /** Reads what has failed, and nobody loses their place. */
+    /** Reads once more what has failed. */
     retry: () => read(store.getState().failed === 'next'),
 
     async markRead({ id, read: known }: InboxNotification): Promise<void> {

@@ -3,6 +3,7 @@ import { carry } from '@/core/ui/carry';
 import { launchLinks } from '@/platform/app/launchLinks';
 import type { SharedItem } from '@/platform/app/launchLinks.types';
 import { extractUrlsFromText } from '@/plan/shared/sharedLinks';
+import { sheetAtItsEnd } from '@/plan/shared/sheetAtItsEnd';
 
 import { type DeepLinkTarget, getRouterPath, parseDeepLink } from './deepLink';
 import { shouldSkipNavigation, stripQuery } from './navigationGuard';
@@ -58,9 +59,13 @@ export function followLinks(navigation: Navigation): () => void {
   const followShared = (item: SharedItem) => {
     const link = item.webUrl ?? extractUrlsFromText(item.text ?? '')[0];
     if (link && getOwnDomainDeepLinkPath(link)) return follow(link);
-    // Its screen shows one item from beginning to end.
     const isOpen = () => navigation.shown().path === SHARE_IMPORT;
-    const show = () => isOpen() || navigation.navigate(`${SHARE_IMPORT}?shared=${carry(item)}`);
+    const show = () => {
+      const path = `${SHARE_IMPORT}?shared=${carry(item)}`;
+      if (!isOpen()) navigation.navigate(path);
+      // It shows one item from beginning to end.
+      else if (sheetAtItsEnd.get()) navigation.replace(path);
+    };
     // It may just be closing.
     if (isOpen()) clock.after(CLOSING_MS, show);
     else show();

@@ -11,7 +11,8 @@ export function DayScreen({ address, ...props }: DayViewProps) {
   return (
     <DayView
       key={`${dayId}-${user?.id}`}
-      address={{ ...address, trip: { ...trip, userId: trip.userId ?? user?.id } }}
+      // The link of an own day names its traveller, also to a phone that nobody is signed in on.
+      address={{ ...address, trip: { ...trip, userId: user && (trip.userId ?? user.id) } }}
       {...props}
     />
   );

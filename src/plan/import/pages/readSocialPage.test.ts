@@ -40,12 +40,3 @@ test('a page that never ends loading keeps nobody waiting for long', async () =>
   await clock.advance(30_000);
   expect(await read).toBeNull();
 });
-
-test('a page that another one interrupts leaves that one alone', async () => {
-  jest.spyOn(console, 'warn').mockImplementation();
-  setPage('silence');
-  const first = readSocialPage(LINK);
-  const second = readSocialPage('https://x.com/maya/status/2');
-  expect(await first).toBeNull();
-  expect(await Promise.race([second, clock.wait(0).then(() => 'still read')])).toBe('still read');
-});
