@@ -246,13 +246,22 @@ test('a bed that is paid for ends the watch of its own hotel, and of no other in
   expect(await watched()).toEqual([other.name]);
 });
 
-test('what finds no room beside the flights is named', async () => {
+test('what finds no room beside the flights is named, and so is what has gone to another day', async () => {
   const adam = await openBuyer(server.origin);
   const end = addDays(start, 3);
   const trip = await adam.plan(`Lisbon ${start} to ${end} with our children of 6 and 9`);
-  const sights = (await trip.days()).flatMap((day) => namesOf(day).slice(0, -1));
+  const before = (await trip.days()).map((day) => namesOf(day).filter((n) => n !== day.stay?.name));
+  const sights = before.flat();
   await adam.fly('London', 'Lisbon', start, end);
   const days = await trip.days();
+  const moved = before.flatMap((names, at) =>
+    names.flatMap((name) => {
+      const to = days.findIndex((day) => namesOf(day).includes(name));
+      return to < 0 || to === at ? [] : [[days[at].details, `Moved to day ${to + 1}: `, name]];
+    }),
+  );
+  expect(moved.length).toBeGreaterThan(0);
+  for (const [details, ...told] of moved) expect(details).toMatch(new RegExp(told.join('[^<]*')));
   const told = days.map(
     ({ details }) => /Left out because there isn’t enough time: [^<]*/.exec(details!)?.[0] ?? '',
   );

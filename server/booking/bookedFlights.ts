@@ -6,7 +6,7 @@ import { isSet, isVisit, withEntries } from '../changes/apply/entries';
 import { flightFacts } from '../planner/days/flightFacts';
 import { note } from '../planner/days/stayEntries';
 import { say, town } from '../planner/words/said';
-import { entriesOf, rowOf, untimed, type DayEntry } from '../trips/day/dayEntries';
+import { entriesOf, rowOf, untimed, withContent, type DayEntry } from '../trips/day/dayEntries';
 import { tellingOf, type Telling } from '../trips/day/dayTitle';
 import { flightHours, landedAt } from '../trips/day/flightHours';
 import { knownPlace } from '../trips/day/stopEntries';
@@ -101,6 +101,15 @@ function withLost(day: StoredDay, lost: DayEntry[], telling: Telling): StoredDay
   return withEntries(day, [...told, ...entriesOf(day), ...own], telling);
 }
 
+/** What tells where a day's stops are now that other days have taken. */
+const movedFrom = (day: StoredDay, days: StoredDay[]): DayEntry[] =>
+  days.flatMap((other, at) => {
+    const rows = other.id === day.id ? [] : stopsOf(other).map(rowOf);
+    const moved = entriesOf(day).filter(({ stop }) => stop && rows.includes(rowOf(stop)));
+    const all = moved.map(({ stop }) => stop!.name ?? '');
+    return all.length ? note(say('day_takes', { day: at + 1, places: { all } })) : [];
+  });
+
 /** The days with what fits in between their flights; the rest finds room on days to come, if it can. */
 function between(days: StoredDay[], telling: Telling, today: string): StoredDay[] {
   const hours = hoursOf(days, telling);
@@ -121,7 +130,8 @@ function between(days: StoredDay[], telling: Telling, today: string): StoredDay[
   return housed.map((day, at) => {
     // What found room elsewhere may have taken that of something else.
     const lost = entriesOf(days[at]).filter(({ stop }) => stop && !rows.has(rowOf(stop)));
-    return withLost(day, lost, telling);
+    const now = withLost(day, lost, telling);
+    return withContent(now, [...movedFrom(days[at], housed), ...entriesOf(now)]);
   });
 }
 

@@ -46,6 +46,8 @@ test.each([
     'A day longer in Florence',
     { kind: 'new_trip', query: '4 days in Rome and 4 days in Florence', days: 8 },
   ],
+  ['Our hotel is the Bellavista', { kind: 'stay', day_id: 1 }],
+  ['Hotel Bellavista\nCheck-in: 3 May, from 15:00\nCheck-out: 7 May', { kind: 'stay', day_id: 1 }],
   ['Drop the Louvre', undefined],
   ['No Florence on Friday', undefined],
 ])('a refusal says where the wish comes true: %s', (request, help) => {
@@ -277,6 +279,14 @@ test('of several wishes, all are carried out that can be, and the reply names th
   expect(reply).toMatch(/louvre/i);
 });
 
+test('names that nobody knows stay as they were written', () => {
+  const { ask } = planned('Rome, 3 days from 3 May 2027');
+  const { result } = ask('Am Dienstag um 15 Uhr ein Töpferkurs', 'de');
+  expect('plan' in result && namesOf(result.plan.days)).toContain('Töpferkurs');
+  const { reply } = ask('Bau am Dienstag die Würstchenbude am Südtor ein', 'de');
+  expect(reply).toContain('„Würstchenbude am Südtor“');
+});
+
 test('each line is a wish of its own, and a new trip has them all', () => {
   const wishes = 'Cuatro días en Oporto y tres en Lisboa\nUna tarde de playa';
   const { result } = planned('Porto and Lisbon, 9 days from 3 May 2027').ask(wishes, 'es');
@@ -318,7 +328,7 @@ test('of several wishes, each is carried out, is in the new trip, or is named', 
   const { reply, result } = ask('A child more, another hotel, and drop the Colosseum');
   expect(reply).toMatch(/Travelers[^]*sleep[^]*Colosseum/);
   expect('plan' in result && namesOf(result.plan.days)).not.toContain('Colosseum');
-  expect(ask('Drop the Zorblat. Another hotel.').reply).toMatch(/sleep[^]*zorblat/);
+  expect(ask('Drop the Zorblat. Another hotel.').reply).toMatch(/sleep[^]*Zorblat/);
 });
 
 test.each([

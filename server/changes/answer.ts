@@ -1,18 +1,23 @@
 import type { DraftDayChange, DraftQualityWarning } from '../../src/records/draft';
 import { matchRequest } from '../../src/sentences/matchRequest';
+import { readBookings } from '../planner/reading/ownPlan/readBookings';
+import { linesOf } from '../planner/reading/ownPlan/readItinerary';
 import { readBudget } from '../planner/reading/readBudget';
 import { plainText } from '../planner/words/plainText';
 import { answerQuestion } from '../talk/answerQuestion';
 import { applyAll } from './apply/applyAll';
+import { never } from './apply/never';
 import { refuse, type Refused } from './apply/work';
 import { isSameDay } from './dayPlace';
 import { ideasFor } from './ideas';
 import { newTrip } from './newTrip';
 import { cityOfDay, isOver, visitsOf, type Plan } from './plan';
+import { asWritten } from './read/names';
 import type { Read } from './read/read';
-import type { Question } from './read/said';
-import { isStrange } from './read/tokens/token';
-import type { ReadWish } from './read/wishesIn';
+import { ownWords, type Question } from './read/said';
+import { isStrange, says } from './read/tokens/token';
+import { sentences } from './read/wishesApart';
+import { wishesIn, type ReadWish } from './read/wishesIn';
 import { readMessage, type Message } from './readMessage';
 import { dayChanges, tellChanges, tellTurned, warningsOn } from './tell';
 
@@ -76,34 +81,48 @@ function asked({ ask, said = '', of = [] }: Question, message: Message): string 
   if (ask === 'when') return words.say('ask_when', {});
   const ideas = ideasFor(message);
   return [
-    ask === 'word' ? words.say('unknown_word', { word: said }) : words.say('not_clear', {}),
+    ask === 'word'
+      ? words.say('unknown_word', { word: asWritten(said, message.message) })
+      : words.say('not_clear', {}),
     ...(ideas.length ? [words.say('ideas', { ideas: words.choice(ideas) })] : []),
   ].join('\n');
+}
+
+/** Where they sleep is told on the page of the day. */
+const OTHER_BED = { do: 'refuse', why: 'hotel', days: null } as const;
+
+/** The confirmation of a hotel, which speaks of days and hours and wants nothing of them. */
+function isBooking({ message, today }: Message): boolean {
+  const lines = wishesIn(message).flatMap(({ text }) => text.split(sentences).flatMap(linesOf));
+  return readBookings(lines, today).bookings.length > 0;
 }
 
 /**
  * What only asks is answered from the guide, and what only tells changes nothing, if it has a word that is known.
  * "I'm tired, can we drop something?" does neither.
  */
-function answerOnly({ text, read }: ReadWish, message: Message): string {
+function answerOnly({ text, read }: ReadWish, message: Message): Refused {
   const { plan, words, telling, now } = message;
   const isQuestion = /[?？؟]\s*$/.test(text);
   if (isQuestion ? matchRequest(text).command === 'ModifyTrip' : read.goesOn.every(isStrange))
-    return asked({ ask: 'what' }, message);
-  if (!isQuestion) return words.say('nothing_asked', {});
+    return { refused: asked({ ask: 'what' }, message) };
+  // "Our hotel is the Santa Maria"
+  if (!isQuestion && says(ownWords(read), 'hotel')) return never(OTHER_BED, message);
+  if (!isQuestion) return refuse(message, 'nothing_asked');
   const stops = plan.days.flatMap((day, at) =>
     visitsOf(day).map((stop) => ({ stop, day: at + 1 })),
   );
   const { month } = telling;
   const first = plan.days[0];
   const [city, from] = [cityOfDay(first), first.record.date];
-  return answerQuestion(text, { words, now, stops, month, city, from });
+  return { refused: answerQuestion(text, { words, now, stops, month, city, from }) };
 }
 
 /** Does what a message asks for, and says what of it can't be done. */
 export function answerChange(message: Message): Answer {
   const { plan, before, last, telling } = message;
   if (plan.days.every((day) => isOver(day, telling))) return refusal(refuse(message, 'trip_over'));
+  if (isBooking(message)) return refusal(never(OTHER_BED, message));
   const { wishes, isCorrection } = readMessage(message);
   const heard = wishes.at(-1)!;
   const open = wishes.find(({ read }) => read.question)?.read;
@@ -119,7 +138,8 @@ export function answerChange(message: Message): Answer {
       at === undefined || order.days ? order : { ...order, days: [at] },
     ),
   );
-  if (!orders.length) return refused({ refused: questions[0] ?? answerOnly(heard, message) });
+  if (!orders.length)
+    return refused(questions[0] ? { refused: questions[0] } : answerOnly(heard, message));
   const others = orders.filter((order) => order.do !== 'undo');
   const isUndone = others.length < orders.length;
   if (isUndone && !before) return refused(refuse(message, 'nothing_undone'));

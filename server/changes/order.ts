@@ -43,7 +43,7 @@ export type Order = { days: number[] | null } & (
   | { do: 'free'; part?: Part; from?: number; to?: number; minutes?: number; after?: What }
   | { do: 'stay'; what: What; minutes?: number; by?: number }
   | { do: 'day'; begins?: number; ends?: number; by?: number; edge?: 'end' }
-  | { do: 'ease'; like: 'calm' | 'walk' | 'cheap' }
+  | { do: 'ease'; like: 'calm' | 'walk' | 'cheap' | 'indoors' }
   | { do: 'trip'; by?: number; begins?: string }
   | { do: 'undo' }
   /** What nobody does to a plan here. */

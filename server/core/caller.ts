@@ -1,5 +1,6 @@
 import { tripWords } from '../planner/words/tripWords';
 import type { Account, Call } from './backend';
+import { dateIn } from './dates';
 import { Refusal } from './refusal';
 import { say } from '../planner/words/said';
 
@@ -16,8 +17,8 @@ export const wordsFor = (call: Call) =>
 
 /** Today's date where the traveller is. */
 export function todayOf(call: Call): string {
-  const timeZone = call.get('account')?.timeZone ?? undefined;
-  return new Date(call.get('backend').now()).toLocaleDateString('sv-SE', { timeZone });
+  const timeZone = call.req.header('X-Device-Time-Zone') ?? call.get('account')?.timeZone;
+  return dateIn(timeZone ?? undefined, call.get('backend').now());
 }
 
 /** The signed-in account, guests included. */

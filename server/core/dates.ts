@@ -1,8 +1,8 @@
 /** The date at that time, by the backend's own clock. */
 export const dateAt = (time: number): string => new Date(time).toISOString().slice(0, 10);
 
-/** The date in a time zone: in UTC where nobody knows that. */
-export function dateIn(timeZone: string, time: number): string {
+/** The date in a time zone: in that of this computer where none is named, in UTC where nobody knows it. */
+export function dateIn(timeZone: string | undefined, time: number): string {
   try {
     return new Date(time).toLocaleDateString('sv-SE', { timeZone });
   } catch {

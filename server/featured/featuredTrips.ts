@@ -13,29 +13,23 @@ import { featuredPlans, type FeaturedPlan } from './featuredPlans';
 const PHOTOS = 5;
 
 /** The public trip of a featured plan. It is planned when it is first asked for. */
-function tripOf(
-  backend: Backend,
-  { query, creator }: FeaturedPlan,
-  locale: string,
-): StoredTrip | null {
+function tripOf(backend: Backend, { query, creator }: FeaturedPlan): StoredTrip | null {
   const accounts = accountsOf(backend);
-  const account = accounts.signIn('featured', {
-    subject: `${query} (${locale})`,
-    email: null,
-    name: creator,
-  });
+  const account = accounts.signIn('featured', { subject: query, email: null, name: creator });
   const known = tripsOf(backend).ofOwner(account.id, 'user_trip')[0];
   if (known) return known;
 
   // The app meets trips that count their days from 0 as well, and these are never edited.
-  const planned = deskOf(backend).startEarlier({ query, locale }, account.id, { firstDay: 0 });
+  const planned = deskOf(backend).startEarlier({ query }, account.id, {
+    firstDay: 0,
+  });
   return planned ? setPublic(backend, planned, true) : null;
 }
 
 export function featuredTrips(backend: Backend, currency: string, locale: string): FeaturedTrip[] {
   const words = tripWords(locale);
   return featuredPlans().flatMap((plan) => {
-    const trip = tripOf(backend, plan, locale);
+    const trip = tripOf(backend, plan);
     if (!trip?.shareToken) return [];
     const name = nameFor(trip, words) ?? '';
     const { no_of_days, focus_tags } = trip.record;

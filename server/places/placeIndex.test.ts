@@ -18,6 +18,8 @@ test.each([
   ['LHR', 'London Heathrow Airport (LHR)'],
   ['Lissabon', 'Humberto Delgado Airport (LIS)'],
   ['フィレンツェ', 'Florence Airport, Peretola (FLR)'],
+  ['김포공항', 'Gimpo International Airport (GMP)'],
+  ['関西空港', 'Kansai International Airport (KIX)'],
 ])('airports of %s', (query, name) => {
   expect(searchPlaces(query, { kinds: ['airport'], near: null })[0]?.name).toBe(name);
 });

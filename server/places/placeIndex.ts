@@ -4,6 +4,7 @@ import { kilometres, type Position } from '../planner/guide/distance';
 import { allCities, placesOf } from '../planner/guide/places';
 import { placeRecord } from '../planner/guide/placeRecord';
 import listedTowns from '../planner/guide/towns.json';
+import airportNames from '../planner/reading/ownPlan/airportNames.json';
 import { plainText } from '../planner/words/plainText';
 
 export type PlaceKind =
@@ -42,6 +43,11 @@ const MOST = 5;
 const namesOfCity = (name: string): string[] =>
   Object.values<string | string[]>(cityNames[name as keyof typeof cityNames] ?? {}).flat();
 
+/** "LHR": "heathrow|希思罗" */
+const namesOfAirports = new Map<string, string>(
+  Object.values(airportNames).flatMap((airports) => Object.entries(airports)),
+);
+
 function guidePlaces(): KnownPlace[] {
   return allCities().flatMap((city) =>
     placesOf(city).flatMap((found) => {
@@ -59,7 +65,8 @@ function guidePlaces(): KnownPlace[] {
       const isOfCity = found.type === 'city' || found.type === 'airport';
       const others = isOfCity ? namesOfCity(city.city) : (record.other_names ?? []);
       const code = found.type === 'airport' ? found.place.iata : '';
-      const plain = plainText([name, code, ...others, line, city.city].join(' '));
+      const called = namesOfAirports.get(code)?.split('|') ?? [];
+      const plain = plainText([name, code, ...called, ...others, line, city.city].join(' '));
       return [{ id, kind: KINDS[found.type], name, line, lat, lng, plain }];
     }),
   );
@@ -105,7 +112,8 @@ interface Search {
 
 /** Places of which every word of the query begins a word, those first whose name begins with it, or is it in any language. */
 export function searchPlaces(query: string, { kinds, near }: Search): KnownPlace[] {
-  const wanted = plainText(query);
+  // "김포공항" is called "김포".
+  const wanted = plainText(query.replace(/(?<=\S) ?(国际|国際|국제)?(机场|空港|공항)$/, ''));
   const words = wanted.split(/[\s,]+/).filter(Boolean);
   if (!words.length) return [];
   const fits = ({ kind, plain }: KnownPlace) =>

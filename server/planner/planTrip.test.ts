@@ -632,6 +632,8 @@ test.each([
   ['Vienna and Prague by train, 6 days', munich, false, /counts from Munich.*by train/],
   ['Rome and Florence, we’re afraid of flying, 8 days', london, false, /counts from London.*Milan/],
   ['4 days in London, we fly from Amman', london, true, /^(?!.*by train)/],
+  ['Rom und Florenz ohne Flüge, 8 Tage', munich, false, /by train/],
+  ['روما وفلورنسا دون رحلات جوية، 8 أيام', munich, false, /by train/],
 ])('%s, asked from %j: flies (%s), and no start is made up', (query, near, flies, text) => {
   const [first] = waysOf(query, { near });
   expect(first.needs_arrival_flight).toBe(flies);

@@ -15,19 +15,18 @@ export const creatorTripsOf = stateOf((backend: Backend) => {
   const { database } = backend;
   database.run('CREATE TABLE IF NOT EXISTS creator_trips (plan TEXT PRIMARY KEY, trip INTEGER)');
 
-  function tripOf({ query, creator }: FeaturedPlan, locale: string): StoredTrip {
+  function tripOf({ query, creator }: FeaturedPlan): StoredTrip {
     const trips = tripsOf(backend);
-    const plan = `${query} (${locale})`;
     const row = database.get<{ trip: number }>(
       'SELECT trip FROM creator_trips WHERE plan = ?',
-      plan,
+      query,
     );
     const known = row && trips.get(row.trip);
     // Whoever adopts a trip has it alone from then on.
     if (known?.owner === null) return known;
     const more = { created_by: creator };
-    const trip = deskOf(backend).startEarlier({ query, locale }, null, { more })!;
-    database.run('INSERT OR REPLACE INTO creator_trips VALUES (?, ?)', plan, trip.id);
+    const trip = deskOf(backend).startEarlier({ query }, null, { more })!;
+    database.run('INSERT OR REPLACE INTO creator_trips VALUES (?, ?)', query, trip.id);
     return trip;
   }
 
@@ -45,7 +44,7 @@ export const creatorTripsOf = stateOf((backend: Backend) => {
   return {
     like(trip: StoredTrip, locale: string): RelatedTrip[] {
       const words = tripWords(locale);
-      const all = featuredPlans().map((plan) => tripOf(plan, locale));
+      const all = featuredPlans().map(tripOf);
       return mostLike(trip, all).map(({ id, record, content }) => ({
         id,
         name: nameFor({ content }, words),

@@ -9,17 +9,17 @@ afterAll(() => server.close());
 
 test('a stranger opens a shared place, and finds the public trips that go there', async () => {
   const { get, call } = openPhone(server.origin);
+  await get('/api/featured_trips?locale=ko');
   const [{ preference }] = (await get('/api/featured_trips')).featured_trips;
   const { trip } = await get(`/public_trips/${preference.share_token}`);
   const stop = trip.day_itineraries[0].destinations.find(
     ({ has_details }: { has_details: boolean }) => has_details,
   );
   const path = `/destinations/${stop.share_token}/with_public_trips.json`;
-  const { destination, public_trips } = await get(path);
+  const { destination, public_trips } = await get(`${path}?locale=es`);
   expect(destination).toMatchObject({ name: stop.name, stop_key: stop.stop_key });
-  expect(public_trips).toContainEqual(
-    expect.objectContaining({ share_token: preference.share_token, name: trip.name }),
-  );
+  const { share_token } = preference;
+  expect(public_trips).toMatchObject([{ share_token, region: 'Lisboa, Portugal' }]);
   const shared = await get(`/destinations/${stop.id}/share_data.json`);
   expect(shared.shareable_url).toBe(`${server.origin}/destination/${stop.share_token}`);
   expect((await call('GET', '/destinations/place-1/with_public_trips.json')).status).toBe(404);

@@ -6,6 +6,7 @@ import { notFound } from '../core/refusal';
 import { type GuidePlace, placeRecord, shareTokenOf } from '../planner/guide/placeRecord';
 import { cityOf, placeById } from '../planner/guide/places';
 import { nameFor } from '../trips/nameFor';
+import { regionFor } from '../trips/regionFor';
 import { sharingOf } from '../trips/sharing';
 import { tripsOf, type StoredTrip } from '../trips/trips';
 import { nameFixesOf } from '../destinations/nameFixes';
@@ -29,13 +30,13 @@ const pageOf = (call: Call, id: number) =>
 function tripRow(call: Call, trip: StoredTrip) {
   const { id, owner, shareToken, record } = trip;
   const maker = owner === null ? null : accountsOf(call.get('backend')).get(owner)?.user;
-  const { region, no_of_days } = record;
+  const words = wordsFor(call);
   return {
     id,
     share_token: shareToken,
-    name: nameFor(trip, wordsFor(call)),
-    region,
-    no_of_days,
+    name: nameFor(trip, words),
+    region: regionFor(record, words),
+    no_of_days: record.no_of_days,
     views_count: sharingOf(trip).views_count,
     user: { full_name: maker?.full_name },
   };

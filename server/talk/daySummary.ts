@@ -1,5 +1,5 @@
 import type { TimingAlert } from '../../src/records/timingAlert';
-import type { TripStop } from '../../src/records/trip';
+import type { DayItinerary, Place, TripStop } from '../../src/records/trip';
 import type { Backend } from '../core/backend';
 import { kilometres } from '../planner/guide/distance';
 import { clockOf, minutesOf } from '../planner/guide/openHours';
@@ -23,8 +23,9 @@ function warning(alert: TimingAlert, reference: DayReference, { say }: TripWords
   return alert.closes ? [say('going_closes', { place, time: alert.closes })] : [];
 }
 
-/** How long the ways between them are, in kilometres. */
-function lengthOf(stops: TripStop[]): number {
+/** How long the ways of a day are, from the bed of the night before on, in kilometres. */
+function lengthOf({ location_to_start: start, destinations }: DayItinerary): number {
+  const stops: Place[] = [start?.is_airport ? [] : (start ?? []), destinations ?? []].flat();
   const spots = stops.flatMap(({ latitude, longitude }) =>
     latitude && longitude ? [{ lat: Number(latitude), lng: Number(longitude) }] : [],
   );
@@ -68,7 +69,7 @@ export function daySummary(
   if (!stops.length) return say('free', { place: town });
   const entries = toldOn({ ...day, record: { ...record, destinations: stops } });
   const now = reference === 'today' ? minutesThere(stops, backend.now()) : null;
-  const km = Math.round(lengthOf(stops));
+  const km = Math.round(lengthOf(record));
   return joined(
     [
       say(`going_${reference}`, { place: town }),

@@ -3,7 +3,8 @@ import { answerCry } from './answerCry';
 import { isSpending, isSumAlone } from './changes/spending';
 import { countKeywords, getCommandDefinition } from './commandTable';
 import { findTripWish } from './findTripWish';
-import { isKnownRegion } from './looksNamed';
+import { countriesNamed } from './emergencies/countries';
+import { isKnownRegion, regionNames } from './looksNamed';
 import { NAMED_DATE } from './marks';
 import { LONGEST_READ, plainRequest } from './plainRequest';
 import { readArgs } from './readArgs';
@@ -59,6 +60,15 @@ const isAskedOfTrip = ({ row }: NonNullable<Understood['reading']>, text: string
   says('question', text) &&
   !says('reveal', text);
 
+/** "From Florence to Venice" doesn't begin where they are. The Vatican is no other town. */
+function isBetweenTowns({ heard, reading }: Asked, destination: unknown): boolean {
+  const { language } = reading!;
+  const named = heard.text.match(regionNames()) ?? [];
+  const towns = new Set(named.filter((name) => !countriesNamed(name).length));
+  const isTown = isKnownRegion(String(destination));
+  return towns.size > 1 && (isTown || language.list('startsAt').test(heard.text));
+}
+
 /** The first one that knows an answer decides. */
 export const STEPS: Record<string, (asked: Asked) => Answer | null> = {
   /** Nothing is more urgent. */
@@ -108,10 +118,13 @@ export const STEPS: Record<string, (asked: Asked) => Answer | null> = {
       ? { command: 'PlanTrip', args: readArgs('PlanTrip', heard, reading) }
       : null;
   },
-  command({ text, heard, reading }) {
+  command(asked) {
+    const { text, heard, reading } = asked;
     if (!reading) return null;
     const { to, isWish } = reading.row;
     const args = readArgs(to, heard, reading);
+    if (to === 'DirectionsToDestination' && isBetweenTowns(asked, args.destination))
+      return { command: 'AnswerQuestion', args: { query: text, about: 'way' } };
     // "Who is with us on our trip to Italy?" wants an answer, and not that trip's page.
     if (args.region && isAskedOfTrip(reading, heard.text))
       return { command: 'AnswerQuestion', args: { query: text } };

@@ -167,11 +167,23 @@ test.each<[string, Doable, string[]]>([
     ['1: 16:20 Trevi Fountain - Capitoline Museums'],
   ],
   [
+    'a train home at noon',
+    { do: 'day', ends: 720, days: [6] },
+    ['7:  - Opera del Duomo Museum, lunch, Santa Croce'],
+  ],
+  [
     'calmer',
     { do: 'ease', like: 'calm', days: [3] },
     ['4: 10:00 Borghese Gallery, 14:15 Basilica of San Clemente - Testaccio'],
   ],
   ['less walking', { do: 'ease', like: 'walk', days: [5] }, ['6:  - Piazzale Michelangelo']],
+  [
+    'indoors',
+    { do: 'ease', like: 'indoors', days: [2] },
+    [
+      '3: 09:00 Pantheon, 10:05 Baths of Diocletian, 14:05 Doria Pamphilj Gallery, 16:00 Ara Pacis - Spanish Steps, Villa Borghese Gardens and the Pincio, Piazza Navona',
+    ],
+  ],
 ])('%s', (_, order, expected) => {
   expect(outcomeOf(order)).toEqual(expected);
 });
@@ -203,6 +215,12 @@ test('on other dates, what is closed is on another day', () => {
 test.each<[string, Doable, string[]]>([
   ['a free day', { do: 'free', days: [1] }, ["2:  - Castel Sant'Angelo, Ai Marmi"]],
   ['calmer', { do: 'ease', like: 'calm', days: [1] }, ["2:  - Castel Sant'Angelo"]],
+  [
+    'indoors',
+    { do: 'ease', like: 'indoors', days: null },
+    ['Your plan is like that already, so I changed nothing.'],
+  ],
+  ['an hour later', { do: 'day', by: 60, days: [1] }, ["2: 16:25 Castel Sant'Angelo"]],
   [
     'another table',
     { do: 'eat', like: 'other', days: [0, 1] },

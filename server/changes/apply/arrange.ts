@@ -84,11 +84,14 @@ const without = (hours: Window[], taken: Readonly<Window>[]): Window[] =>
     hours,
   );
 
+/** Who is done by six has dinner all the same, unless they leave then. */
+export const eatsAfter = ({ content }: StoredDay, ends: number): boolean =>
+  (content.ends ?? null) === null && ends <= tables.dinner[0];
+
 /** What the traveller has said of the hours of a day: nothing else may come there. */
-function takenOn({ content: { asked } }: StoredDay, { meal }: DayEntry): Readonly<Window>[] {
-  const { begins = 0, ends = Infinity, free = [] } = asked ?? {};
-  // Who is done by six has dinner all the same.
-  const isFed = !!meal && ends <= tables.dinner[0];
+function takenOn(day: StoredDay, { meal }: DayEntry): Readonly<Window>[] {
+  const { begins = 0, ends = Infinity, free = [] } = day.content.asked ?? {};
+  const isFed = !!meal && eatsAfter(day, ends);
   return [[0, begins], ...free, ...(isFed ? [] : [[ends, Infinity] as const])];
 }
 
@@ -185,7 +188,7 @@ export function arrange(
     ),
     end: Math.min(leaves, Math.max(end, ...said.map(([one, [from]]) => from + lengthOf(one)))),
   };
-  const inOrder = [...line, ...ahead.filter((one) => !line.includes(one))];
+  const inOrder = [...new Set([...line, ...ahead])].filter((one) => ahead.includes(one));
   const began = Math.max(limits.start, Math.min(...ahead.map(({ from }) => from ?? Infinity)));
   // Whole visits first, and nobody gets up earlier than planned without need.
   for (const share of [1, ENOUGH])

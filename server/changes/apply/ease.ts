@@ -3,13 +3,14 @@ import { note } from '../../planner/days/stayEntries';
 import { minutesBetween } from '../../planner/guide/distance';
 import { tell } from '../../planner/words/said';
 import { entriesOf, withContent, type DayEntry } from '../../trips/day/dayEntries';
-import { spotOf } from '../../trips/day/stopEntries';
+import { knownPlace, spotOf } from '../../trips/day/stopEntries';
 import type { StoredDay } from '../../trips/trips';
 import type { Order } from '../order';
 import { cityOfDay } from '../plan';
 import { arrange } from './arrange';
 import { byWorth, except, isVisit } from './entries';
 import { eat } from './eat';
+import { put } from './put';
 import { daysOf, isPast, onEach, refuse, withDay, type Outcome, type Work } from './work';
 
 /** Who wants a calm day has so many visits left, and begins so late. */
@@ -58,6 +59,23 @@ function nearer(work: Work, at: number): Outcome {
     : refuse(work, 'nothing_fits');
 }
 
+/** The day with a museum in place of each visit in the open, as long as the guide has one that is open then. */
+function indoors(work: Work, at: number): Outcome {
+  const day = work.plan.days[at];
+  const outside = entriesOf(day).flatMap((one) => {
+    const place = isVisit(one) && !isPast(day, one, work.telling) && knownPlace(one.stop!)?.place;
+    return place && 'indoor' in place && !place.indoor ? one.stop! : [];
+  });
+  if (!outside.length) return refuse(work, 'nothing_changed');
+  const plan = outside.reduce((before, { stop_key: key = '', name }) => {
+    const instead = { place: { key: key!, name: name ?? '' } };
+    const what = { kind: 'museum' };
+    const outcome = put({ do: 'put', what, instead, days: [at] }, { ...work, plan: before });
+    return 'plan' in outcome ? outcome.plan : before;
+  }, work.plan);
+  return plan === work.plan ? refuse(work, 'no_other_then') : { plan };
+}
+
 /** Cheaper tables: what people come to see is worth its price. Who names a sum hears how far it goes. */
 function cheaper(days: number[] | null, work: Work): Outcome {
   const { money, plan, telling, words } = work;
@@ -82,8 +100,15 @@ function cheaper(days: number[] | null, work: Work): Outcome {
   return { plan: { ...now, days: [told, ...others] }, told: [tell(said, words)] };
 }
 
-/** A day that asks less of the traveller: of their time, their feet or their purse. */
+/** A day that asks less of the traveller: of their time, their feet or their purse, or no umbrella. */
 export function ease({ like, days }: Extract<Order, { do: 'ease' }>, work: Work): Outcome {
   if (like === 'cheap') return cheaper(days, work);
+  if (like === 'indoors') {
+    // Who speaks of the rain and of no day means today.
+    const { plan, telling } = work;
+    const isMeant = (at: number) =>
+      !!days || (!!telling.now && plan.days[at].record.date === telling.now.date);
+    return onEach(work, daysOf(work, days).filter(isMeant), indoors);
+  }
   return onEach(work, daysOf(work, days), like === 'calm' ? calmer : nearer);
 }

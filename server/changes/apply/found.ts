@@ -7,6 +7,7 @@ import { entriesOf, type DayEntry } from '../../trips/day/dayEntries';
 import { frameIn, knownPlace } from '../../trips/day/stopEntries';
 import { elseOf, isKnownAs, isLikedFor, kindsOf } from '../read/words/kindsOf';
 import { isTreat, serves } from '../../planner/guide/treats';
+import { plainText } from '../../planner/words/plainText';
 import type { Place, What } from '../order';
 import { byWorth, hasMeals, isSet, isVisit } from './entries';
 import { isPast, type Work } from './work';
@@ -40,7 +41,7 @@ export function foundOn({ days }: Plan, what: What, on: number[] | null): Found[
   if ('place' in what) {
     const { key, name } = what.place;
     return all.filter(({ entry: { stop } }) =>
-      key ? stop?.stop_key === key : !!stop && stop.name === name,
+      key ? stop?.stop_key === key : plainText(stop?.name ?? '') === plainText(name),
     );
   }
   if ('meal' in what) return all.filter(({ entry }) => entry.meal === what.meal);

@@ -3,8 +3,8 @@ import type { AskedHours } from '../../planner/days/entry.types';
 import { entriesOf, type DayEntry } from '../../trips/day/dayEntries';
 import type { StoredDay } from '../../trips/trips';
 import type { Order, Part } from '../order';
-import { arrange, limitsOf } from './arrange';
-import { byWorth, isDayTrip, isVisit, tables, withEntries } from './entries';
+import { arrange, eatsAfter, limitsOf } from './arrange';
+import { byWorth, isDayTrip, isVisit, withEntries } from './entries';
 import { foundOn } from './found';
 import { daysOf, isPast, nameOf, onEach, refuse, withDay, type Outcome, type Work } from './work';
 
@@ -118,7 +118,10 @@ export function free(order: Free, work: Work): Outcome {
 /** When a day begins or is over. */
 export function day(order: Extract<Order, { do: 'day' }>, work: Work): Outcome {
   return onEach(work, daysOf(work, order.days), (next, at) => {
-    const entries = entriesOf(next.plan.days[at]).filter(({ from }) => from !== null);
+    const today = next.plan.days[at];
+    const entries = entriesOf(today).filter(
+      (one) => one.from !== null && !isPast(today, one, next.telling),
+    );
     if (!entries.length) return refuse(work, 'nothing_changed');
     const began = Math.min(...entries.map(({ from }) => from!));
     const over = Math.max(...entries.map(({ to }) => to!));
@@ -126,7 +129,7 @@ export function day(order: Extract<Order, { do: 'day' }>, work: Work): Outcome {
     const begins = order.begins ?? (by === undefined || edge ? undefined : began + by);
     const ends = order.ends ?? (by === undefined || !edge ? undefined : over + by);
     if (begins !== undefined && begins < began) return earlier(next, at, begins);
-    const isFed = ends !== undefined && ends <= tables.dinner[0];
+    const isFed = ends !== undefined && eatsAfter(today, ends);
     const taken: Readonly<Window>[] = [
       ...(begins === undefined ? [] : [[0, begins] as const]),
       ...(ends === undefined ? [] : [[ends, 2880] as const]),

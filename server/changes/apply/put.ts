@@ -12,6 +12,7 @@ import { frameIn, spotOf } from '../../trips/day/stopEntries';
 import { customPlace } from '../../trips/stops/customPlace';
 import type { StoredDay } from '../../trips/trips';
 import type { Meal, Order, What, When } from '../order';
+import { asWritten } from '../read/names';
 import { isTaste } from '../read/words/kindsOf';
 import { arrange, lengthOf, limitsOf, type Begins } from './arrange';
 import { beginsOf, parts } from './begins';
@@ -108,7 +109,8 @@ function candidates(work: Work, what: Sight, standing: Found | undefined, at: nu
   if ('kind' in what) return newOnes(work, what.kind, at);
   const { key, name } = what.place;
   if (!key) {
-    const stop = { ...customPlace(work.newRow()), name, en_name: name };
+    const own = asWritten(name, work.message);
+    const stop = { ...customPlace(work.newRow()), name: own, en_name: own };
     return [
       {
         is: 'stop',

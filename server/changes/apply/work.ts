@@ -15,6 +15,8 @@ export interface Work {
   /** For what is said to the traveller. */
   words: TripWords;
   today: string;
+  /** What has been written, for the names in it. */
+  message?: string;
   /** What the traveller has asked for this trip. */
   asked?: PlanRequest;
   /** What the whole trip may cost from now on. */

@@ -257,9 +257,8 @@ const trip: Making = (wish, _, said) => {
 
 const ease: Making = ({ deed }, days) => {
   const like = deed.slice(5);
-  // Who has too little on a day wants one more thing there, and on a rainy one a museum.
+  // Who has too little on a day wants one more thing there.
   if (like === 'full') return [{ do: 'put', days, what: { kind: 'stop' } }];
-  if (like === 'indoors') return [{ do: 'put', days, what: { kind: 'museum' } }];
   return [{ do: 'ease', days, like: like as 'calm' }];
 };
 

@@ -1,7 +1,16 @@
+import { plainText } from '../../planner/words/plainText';
 import type { Token } from './tokens/token';
 import type { Said } from './said';
 
 const isOfName = (word: Token | undefined) => !!word && /^(?:\?|kind)$/.test(word.is);
+
+/** A name of a message as it stands there, with its capitals and accents: "Töpferkurs". */
+export function asWritten(name: string, message = ''): string {
+  const letters = [...message.normalize('NFC')];
+  const plain = letters.map((letter) => plainText(letter)[0] ?? ' ').join('');
+  const at = plain.indexOf(name);
+  return at < 0 ? name : letters.slice(at, at + name.length).join('');
+}
 
 /** All of a name that nobody knows: "Baths of Zorblat" */
 export function nameAt(at: number, { words }: Said): string {

@@ -27,8 +27,11 @@ export interface Read {
   isDone?: true;
 }
 
-/** A reading that is less likely than that is asked about. */
-const LEAST = 0.3;
+/** A reading that is less likely than that is asked about; one that takes something from every day, sooner. */
+const [LEAST, LEAST_OF_ALL] = [0.3, 0.5];
+
+/** "Calmer", and no day behind it. */
+const isOfAll = (steps: Step[]): boolean => /^ease (?:calm|walk)$/.test(String(steps.at(-1)));
 
 const turned = (step: Step): Step =>
   step === 'before' ? 'after' : step === 'after' ? 'before' : step;
@@ -63,7 +66,8 @@ function readPiece(message: Token[], plan: SeenPlan, language: Language, before?
         language,
       );
   for (const { steps, likelihood } of answers) {
-    const meant = likelihood >= LEAST ? meantBy(steps, words, plan, before) : null;
+    if (likelihood < (isOfAll(steps) ? LEAST_OF_ALL : LEAST)) break;
+    const meant = meantBy(steps, words, plan, before);
     const isSame = (found: typeof meant) =>
       !!found?.isInstead && JSON.stringify(found.orders) === JSON.stringify(before?.orders);
     // Nobody corrects something to what it was: that is "the other way round".

@@ -5,7 +5,7 @@ import type { ReadWish, WrittenWish } from './wishesIn';
 
 /** "St. Peter's" and "am 3. Mai" end nothing. */
 const sentenceEnd = String.raw`(?<=\p{L}{3}[.!…])\s+|(?<=[。！])(?=.)`;
-const sentences = new RegExp(sentenceEnd, 'u');
+export const sentences = new RegExp(sentenceEnd, 'u');
 const and = '(?:and|und|et|y)';
 const clauses = new RegExp(
   String.raw`${sentenceEnd}|\s*[,;،、，；]\s*(?:${and}\s+)?|\s+${and}\s+`,

@@ -12,8 +12,8 @@ export const somebody = `(?:${(['companion', 'parents', 'companions', 'anotherCo
 const few = '(?:[\\p{L}\\d]+ )';
 /** "And I", "me and" */
 export const andI = new RegExp(`${wordsOf('andI')}|${wordsOf('meAnd')}`, 'u');
-/** "My sister is coming too" */
-export const comes = anyOf(Object.values(comesOrStays.comes).flat());
+/** "My sister is coming too", but not "wir kommen mit dem Zug" */
+export const comes = `${anyOf(Object.values(comesOrStays.comes).flat())}(?! de[mr] )`;
 /** "My sister stays at home" */
 export const stays = anyOf(Object.values(comesOrStays.stays).flat());
 /** "Visiting my sister", "my sister lives there", "友達に勧められて": they don't travel. */

@@ -21,7 +21,7 @@ export const wantsTrain = asks(new RegExp(wordsOf('byTrain'), 'gu'));
 
 /** In a plain text. */
 const plane =
-  /(?<!\p{L})(?:fl(?:y|ies|ying|ights?|own)|(?:air)?planes?|fl(?:ug|ieg)\p{L}*|avi[oó]n(?:es)?|volar|vuelos?|volamos|vols?)(?!\p{L})|طائر|طيران|飛行機|비행기|飞/u;
+  /(?<!\p{L})(?:fl(?:y|ies|ying|ights?|own)|(?:air)?planes?|fl(?:ug|ieg)\p{L}*|avi[oó]n(?:es)?|volar|vuelos?|volamos|vols?)(?!\p{L})|طاير|طيران|رحلات جويه|飛行機|비행기|飞/u;
 const instead = /instead|rather|over|prefer|statt|lieber|plutot|mejor|prefier/;
 /** "Without flying", "lieber Zug" */
 const noPlane = new RegExp(

@@ -2,12 +2,15 @@ import { apiFetchJSON } from '@/core/client/apiFetch';
 import { deviceTimeZoneName } from '@/core/client/deviceLocale';
 import { given } from '@/core/client/given';
 import { repeatable } from '@/core/client/repeatable';
+import { session } from '@/core/session/session';
+import { clock } from '@/platform/clock/clock';
 import type { CommandArgs, VoiceCommandType, VoiceTripOption } from '@/records/voiceCommand';
 
 import { argumentText } from '../commands/argumentText';
 import type { CommandContext, CommandResult } from '../commands/command.types';
 import { spokenLanguage, tripOptionsOf } from '../commands/searchUserTrips';
 import { failed, refused } from '../commands/results';
+import { isRecent } from '../context/recentEntries';
 
 async function answerQuestion({ query }: CommandArgs, language?: string): Promise<CommandResult> {
   const command = 'AnswerQuestion';
@@ -45,17 +48,25 @@ interface DaySummary {
   trips_count?: number;
 }
 
+/** The trip that was chosen last: who asks again soon means that one. */
+let chosen: { tripId: CommandContext['tripId']; at: number } | null = null;
+session.onLeaving('account', { forget: () => void (chosen = null) });
+
 /** Tells what today or tomorrow brings. Of several trips on that day the traveller chooses one. */
 export async function handleWhereAreWeGoing(
   args: CommandArgs,
   { tripId, language }: CommandContext,
 ): Promise<CommandResult> {
   const command = 'WhereAreWeGoing';
+  if (tripId) chosen = { tripId, at: clock.now() };
   const day = String(args.day_reference || 'today');
   const path = `/audio_commands/where_are_we_going?${new URLSearchParams({ day_reference: day })}`;
   const more = new URLSearchParams({
     timezone: deviceTimeZoneName() ?? 'UTC',
-    ...given({ trip_id: tripId, language: spokenLanguage(language) }),
+    ...given({
+      trip_id: isRecent(chosen?.at) ? chosen?.tripId : undefined,
+      language: spokenLanguage(language),
+    }),
   });
   try {
     const { error, summary, ...found } = await apiFetchJSON<DaySummary>(`${path}&${more}`);

@@ -22,6 +22,7 @@ import { openOwnDay } from './openOwnDay';
 import { detailsOf } from './ownStops';
 import { findOwnTripId } from './ownTrips';
 import type { Asked, Teller, Writer } from './teller.types';
+import { tellHere } from './placeHere';
 import { planCuesIn } from './planCues';
 import { tellBeside } from './tellBeside';
 import { tellHours } from './tellHours';
@@ -37,7 +38,7 @@ import {
   tellNights,
   tellVisit,
 } from './tellOfTrip';
-import { tellPlan } from './tellPlan';
+import { tellPlan, tellWay } from './tellPlan';
 import { tellWeather } from './tellWeather';
 import { tellOfTripMeant } from './tripMeant';
 
@@ -68,6 +69,8 @@ const TELLERS: Partial<Record<string, Teller>> = {
   nights: tellOfTripMeant(tellNights),
   stay: tellOfTripMeant(tellStayIn),
   plan: tellOfTripMeant(tellPlan),
+  way: tellOfTripMeant(tellWay),
+  here: tellHere,
 };
 
 /** Nobody else can answer these. */

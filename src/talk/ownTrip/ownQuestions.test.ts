@@ -51,6 +51,14 @@ test('what comes next begins the evening before, goes on from where one is, and 
   expect(await ask(next, '2026-06-09T21:00')).toMatch(/^Nothing more/);
 });
 
+test('where they are is the stop where they stand, and its town', async () => {
+  jest.spyOn(location, 'placeAt').mockResolvedValue({ city: 'Lisbon' } as never);
+  const here = 'You’re here: São Jorge Castle, Lisbon.';
+  expect(await ask('Where are we?', '2026-06-08T10:10', castle)).toBe(here);
+  expect(await ask('Wo sind wir?', '2026-06-08T23:30', farAway)).toBe('You’re here: Lisbon.');
+  expect(await ask('Where are we?', '2026-06-08T10:10')).toBeUndefined();
+});
+
 const farAway = stop('Hotel', { latitude: 41.94 });
 const onNow =
   'Now: São Jorge Castle, until 11:00. Next is Bonjardim at 13:00. Leave São Jorge Castle by 12:40.';
@@ -131,6 +139,8 @@ describe('a trip through two towns', () => {
     ['プラハでは何する予定？', /^Friday, July 3: Prague Castle[^]*\nSunday, July 5: Petřín/],
     ['When do we visit Prague?', /^You’re in Prague/],
     ['When do we go to Prague Castle?', /^Prague Castle is planned for Friday, July 3/],
+    ['How do we get from Vienna to Prague?', /^Friday, July 3: Prague Castle/],
+    ['ウィーンからプラハへはどうやって行くの？', /^Friday, July 3: Prague Castle/],
   ])('%s', async (request, answer) => {
     const told = await ask(request, '2026-06-20T08:00');
     expect(told?.replace(/[\u2068\u2069]/g, '')).toMatch(answer);

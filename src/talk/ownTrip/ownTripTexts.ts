@@ -12,6 +12,16 @@ export const ownTripTexts = defineTexts({
     ko: '오늘 남은 일정이 없습니다.',
     ar: 'لم يبقَ شيء في برنامج اليوم.',
   },
+  'own_trip.here': {
+    en: 'You’re here: {{place}}.',
+    zh: '您现在在{{place}}。',
+    es: 'Estás aquí: {{place}}.',
+    fr: 'Vous êtes ici : {{place}}.',
+    ja: '現在地は{{place}}です。',
+    de: 'Hier bist du gerade: {{place}}.',
+    ko: '현재 위치: {{place}}.',
+    ar: 'أنت هنا الآن: {{place}}.',
+  },
   'own_trip.stay': {
     en: 'You’re staying at {{place}}.',
     zh: '您住在{{place}}。',

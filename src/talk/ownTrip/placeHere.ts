@@ -1,9 +1,12 @@
+import { resolveCurrentCity } from '@/core/location/currentCity';
 import type { CommandMatch } from '@/records/voiceCommand';
 import { metresBetween, positionOf } from '@/trips/facts/position';
 
 import type { CommandContext } from '../commands/command.types';
 import { dayNow } from '../offline/nextStop';
 import { findOwnDay, findToday } from './ownDay';
+import { ownTripTexts } from './ownTripTexts';
+import type { Teller } from './teller.types';
 import { positionNow } from './tellNext';
 
 /** From farther away, somebody only sees a place. */
@@ -24,6 +27,15 @@ async function findStopHere(context: CommandContext, isOnline: boolean) {
   // A garden has its middle farther away.
   return dayNow(own.trip, own.number, { at }).current?.name;
 }
+
+/** "Where are we?": the stop and the town. */
+export const tellHere: Teller = async ({ context, isOnline }) => {
+  const at = await positionNow();
+  if (!at) return null;
+  const stop = await findStopHere(context, isOnline).catch(() => undefined);
+  const place = [stop, await resolveCurrentCity(at)].filter(Boolean).join(', ');
+  return place ? () => ownTripTexts.t('own_trip.here', { place }) : null;
+};
 
 /** "Tell me about this place" with the name of that place. Elsewhere the request stays open. */
 export async function withPlaceHere(

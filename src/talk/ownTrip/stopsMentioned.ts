@@ -48,7 +48,7 @@ function townsOf(trip: SavedTrip): string[] {
   return [...new Set(days.flatMap((day) => (day && townOfDay(day)) || []))];
 }
 
-const townsMentioned = (trip: SavedTrip, said: string): string[] =>
+export const townsMentioned = (trip: SavedTrip, said: string): string[] =>
   townsOf(trip).filter((town) =>
     namesOfTown(town).some((name) => shareSaid(name, said) >= TOWN_SAID),
   );

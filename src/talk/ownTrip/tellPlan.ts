@@ -22,7 +22,7 @@ import { datesOf, dayOn, findOwnTrip, type OwnDay } from './ownTrips';
 import { planCuesIn, type PlanCues } from './planCues';
 import { planTexts } from './planTexts';
 import { stayInTown } from './stayInTown';
-import { stopsMentioned, townMentioned } from './stopsMentioned';
+import { stopsMentioned, townMentioned, townsMentioned } from './stopsMentioned';
 import { tellMeals } from './tellMeals';
 import { tellNext } from './tellNext';
 import { tellPlaces } from './tellOfDay';
@@ -164,6 +164,14 @@ function tellProgramme({ trip, today, cues, day: named, stops }: Question): (() 
       ? writeDay(own, today, { isFree: cues.freeTime })
       : ownTripTexts.t('own_trip.no_trip', { date: dateInWords(date) });
 }
+
+/** "How do we get from Florence to Venice?" is told by the day on which they go there. */
+export const tellWay: Teller = async ({ said, today, context, isOnline }) => {
+  const trip = await findOwnTrip('', context, isOnline);
+  const [, next] = trip ? townsMentioned(trip, said) : [];
+  const own = trip && next && dayOn(trip, stayInTown(trip, next)?.from ?? '');
+  return own ? () => writeDay(own, today) : null;
+};
 
 /**
  * Whatever else is asked about one’s own plan. What the question names is told as far as the trip has

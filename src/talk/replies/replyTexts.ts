@@ -443,7 +443,7 @@ export const replyTexts = defineTexts({
     fr: '« Veillez sur moi »',
     ja: '「見守ってもらう」',
     de: '„Pass auf mich auf“',
-    ko: '‘나를 지켜봐 주세요’',
+    ko: '‘안심 공유’',
     ar: '«اطمئنّوا عليّ»',
   },
   'audio_reply.expenses': {

@@ -274,6 +274,9 @@ describe('what was meant is chosen', () => {
     await clock.advance(10);
     expect(calls[2].url.search).toMatch(/day_reference=tomorrow.*trip_id=2/);
     expect([told, spoken()]).toEqual([['which of 1,2', 'done WhereAreWeGoing'], ['To the sea.']]);
+    // Nobody is asked again a moment later.
+    await submitText('Where are we going tomorrow?');
+    expect(calls.at(-1)!.url.search).toMatch(/trip_id=2/);
   });
 
   test('a trip, for one of its days', async () => {

@@ -2,6 +2,8 @@ import { setTimeZone } from '@/core/tools/timeZone.testkit';
 import type { DestinationDetails } from '@/records/destination';
 import type { DayItinerary, Place, Trip, TripStop } from '@/records/trip';
 
+import { clockOf } from '../../../server/planner/guide/openHours';
+import { flightHours } from '../../../server/trips/day/flightHours';
 import { tripCache } from '../copies/tripCache';
 import { positionOf } from '../facts/position';
 import { buildOfflineDayPlan } from './dayPlan';
@@ -200,10 +202,12 @@ describe('a day with a booked flight', () => {
     expect(leavings(today, palace).join()).not.toContain('LHR');
   });
 
-  test('ends on the way to the flight home', () => {
+  test('ends on the way to the flight home, when the plan has the traveller leave', () => {
     const departure = at('BKK', '2027-05-03T21:30', bangkok);
     const status = { departure, arrival: at('LHR', '2027-05-04T04:00', london) };
-    expect(leavings({ departure_flight_status: status }).at(-1)).toMatch(/^BKK 18:/);
+    const day = { transportation_mode: 'bus', departure_flight_status: status };
+    const planned = { id: 1, date: '2027-05-03', destinations: [palace], ...day };
+    expect(leavings(day).at(-1)).toBe(`BKK ${clockOf(flightHours(planned).leaves)}`);
   });
 });
 

@@ -1,4 +1,5 @@
 import type { OpenWindow } from '@/records/destination';
+import { TRAVEL_BUFFER } from '@/records/ways';
 
 import { weekdayKeyOf } from './calendarDate';
 import { DINNER, LUNCH, mealAt, mealHours } from './meals';
@@ -34,8 +35,6 @@ export interface ScheduledVisit {
   goesOn: number;
 }
 
-/** For what happens on every way. */
-const TRAVEL_BUFFER_MINUTES = 5;
 /** Where nobody knows how far it is. */
 const UNKNOWN_WAY_SECONDS = 20 * 60;
 /** When days begin, the first that serves all stops. Nobody gets up at dawn without need. */
@@ -127,7 +126,7 @@ function timedStops({ stops, legDurationsSeconds }: DayToTime, midnights: number
     const isVisited = open.length > 0 || !!stop.planned?.is_written;
     const place = { midnight, stay: isVisited ? shortestVisitOf(stop) : 0, windows: since(open) };
     const way = legDurationsSeconds[i] ?? UNKNOWN_WAY_SECONDS;
-    const travel = Math.round(way / 60) + TRAVEL_BUFFER_MINUTES;
+    const travel = Math.round(way / 60) + TRAVEL_BUFFER;
     const bound = boundOf(stop, place, planned.slice(i + 2));
     const meals = bound ? null : mealsAt(stops, i + 1);
     return {
@@ -230,7 +229,7 @@ function leavingFor(
   const { from, leave } = stop.planned ?? {};
   const isPlanned = leave !== undefined && midnight + from! === arrival && !stop.reservation;
   const planned = isPlanned ? arrival - (midnightBefore + leave) : 0;
-  return isPlanned && travel - TRAVEL_BUFFER_MINUTES <= planned + LONGER
+  return isPlanned && travel - TRAVEL_BUFFER <= planned + LONGER
     ? { leaveBy: arrival - planned, travelMinutes: planned }
     : {
         leaveBy: Math.max(midnightBefore, Math.floor((arrival - travel) / 5) * 5),

@@ -1,11 +1,12 @@
 import type { DayItinerary, FlightEnd, TripStop } from '@/records/trip';
+import { AT_AIRPORT } from '@/records/ways';
 
 import { daysBetween, parseLocalDate } from '../facts/tripDates';
 import { hhmmToMinutes } from './reservation';
 import { zonedTimeToEpoch } from './tripClock';
 
-/** Before it leaves, with all that is asked at an airport; and how long the way there may take. */
-const [AT_AIRPORT, WAY_THERE] = [120, 60];
+/** How long the way to the first flight may take. */
+const WAY_THERE = 60;
 /** From the gate to the exit, with passport and luggage. */
 const TO_EXIT = 40;
 

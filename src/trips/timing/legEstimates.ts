@@ -1,21 +1,6 @@
+import { type LegMode, legSeconds, speedOf } from '@/records/ways';
+
 import { metresBetween, type Position } from '../facts/position';
-
-/** Metres a second, and the seconds that each leg takes beside the way itself. */
-const LEG_MODE_PROFILES = {
-  WALKING: { speed: 1.35, overhead: 0 },
-  BICYCLING: { speed: 4.2, overhead: 30 },
-  DRIVING: { speed: 11.1, overhead: 120 },
-  TRANSIT: { speed: 7.5, overhead: 300 },
-  BOAT: { speed: 8.3, overhead: 600 },
-  FLYING: { speed: 222, overhead: 5400 },
-};
-export type LegMode = keyof typeof LEG_MODE_PROFILES;
-
-/** Between towns, where trains and cars go faster once they are out. */
-const FAR_PROFILES: Partial<Record<LegMode, { speed: number; overhead: number }>> = {
-  DRIVING: { speed: 27.8, overhead: 1500 },
-  TRANSIT: { speed: 46, overhead: 2400 },
-};
 
 const WORDS: [LegMode, string[]][] = [
   ['WALKING', ['WALKING', 'WALK']],
@@ -25,8 +10,6 @@ const WORDS: [LegMode, string[]][] = [
   ['BOAT', ['BOAT', 'FERRY', 'CRUISE']],
 ];
 
-/** Ways are longer than the line between their ends. */
-const DETOUR = 1.25;
 const STANDING_STILL = 5;
 
 /** An unknown word counts as a car. */
@@ -50,12 +33,8 @@ export function legModeOf(metres: number, dayMode?: string | null): LegMode {
 }
 
 /** How long a leg takes when no route is known. */
-export function estimateLegSeconds(from: Position, to: Position, mode?: string | null): number {
-  const travel = normalizeMode(mode);
-  const metres = metresBetween(from, to) * DETOUR;
-  const profiles = [LEG_MODE_PROFILES[travel], FAR_PROFILES[travel] ?? []].flat();
-  return Math.round(Math.min(...profiles.map(({ speed, overhead }) => metres / speed + overhead)));
-}
+export const estimateLegSeconds = (from: Position, to: Position, mode?: string | null): number =>
+  legSeconds(metresBetween(from, to), normalizeMode(mode));
 
 /** The rest of a way on which the traveller is. A measured speed counts once it is that of a vehicle. */
 export function secondsForMeters(
@@ -64,5 +43,5 @@ export function secondsForMeters(
   measured?: number | null,
 ): number {
   const moving = measured && measured > STANDING_STILL ? measured : null;
-  return Math.round(metres / (moving ?? LEG_MODE_PROFILES[normalizeMode(mode)].speed));
+  return Math.round(metres / (moving ?? speedOf(normalizeMode(mode))));
 }
