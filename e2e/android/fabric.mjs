@@ -135,6 +135,15 @@ export function createFabric({ views, tell, check, loadPicture, later }) {
   };
   const measureInWindow = (object, done) => done(...frame(at(object)));
   const getBoundingClientRect = (object) => frame(at(object));
+  /** Null for a view that is gone. */
+  function findShadowNodeByTag_DEPRECATED(tag) {
+    let found = null;
+    for (const screen of screens())
+      each(screen, (node) => {
+        if (node.tag === tag) found = handle(node);
+      });
+    return found;
+  }
   const setNativeProps = (object, props) => void Object.assign(at(object).props, props);
 
   const manager = {
@@ -164,6 +173,7 @@ export function createFabric({ views, tell, check, loadPicture, later }) {
     measureLayout: (node, other, fail, done) => done(...frame(at(node))),
     getBoundingClientRect,
     getRelativeLayoutMetrics: getBoundingClientRect,
+    findShadowNodeByTag_DEPRECATED,
     sendAccessibilityEvent() {},
     setNativeProps,
     dispatchCommand() {},

@@ -243,6 +243,11 @@ test('nobody is called to where they are', async () => {
   const seen = jest.spyOn(location, 'lastKnown').mockResolvedValue(there);
   await rest(at! - clock.now() - 30_000);
   expect(waiting()).not.toContain(id);
+  const listed = createDayAlarms({ tripId: trip.id, date: localToday(), isToday: true });
+  const stopWatching = listed.watch();
+  await rest(1000);
+  expect(listed.store.getState().alarms.map((alarm) => alarm.id)).toEqual(waiting());
+  stopWatching();
   // They have gone on before it was time.
   seen.mockRestore();
   await save(localToday());
@@ -293,6 +298,26 @@ test('the time to leave stays until the stop begins, also after the last alarm',
   }
   expect(state()).toEqual([undefined, 0, true]);
   stopWatching();
+  await tripCache.removeTrip(trip);
+});
+
+test('a call stays through the night, and then leads to the trip instead of the stop', async () => {
+  await nextMorning();
+  await save(localToday());
+  await rest();
+  const [{ at }] = noticeBoard.waiting();
+  await rest(at! - clock.now());
+  const [{ data }] = noticeBoard.shown();
+  const midnight = Date.parse(`${dateAfter(localToday(), 1)}T00:00Z`);
+  await rest(midnight - clock.now() + REARM_INTERVAL_MS);
+  expect(noticeBoard.shown()).not.toEqual([]);
+  await nextMorning();
+  expect(noticeBoard.shown()).toEqual([]);
+  // It was pressed as the app was started.
+  jest.mocked(router.push).mockClear();
+  noticeBoard.repeat({ key: 'late', data, button: null });
+  await rest();
+  expect(jest.mocked(router.push).mock.calls).toEqual([['/user-trip/7']]);
   await tripCache.removeTrip(trip);
 });
 

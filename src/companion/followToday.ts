@@ -3,6 +3,7 @@ import { isPhoneBorrowed } from '@/core/session/offlineDataOwner';
 import { session } from '@/core/session/session';
 import { onLocaleChange } from '@/core/texts/texts';
 import { settleAll } from '@/core/tools/settleAll';
+import { router } from '@/core/ui/router';
 import { appState } from '@/platform/app/appState';
 import { clock } from '@/platform/clock/clock';
 import type { NoticeData } from '@/platform/notices/notices.types';
@@ -17,6 +18,7 @@ import { armedAlarms } from './alarms/armedAlarms';
 import { startDirections } from './alarms/directions';
 import { callOffWhenThere } from './alarms/callOff';
 import { onSavedDaysChange } from './alarms/onSavedDaysChange';
+import { clearPastCalls, isPast } from './alarms/pastCalls';
 import { alarmsOfToday, rearmAlarms } from './alarms/rearm';
 import { departureAlerts } from './departures/departureAlerts';
 import { DEPARTURE_NOTICE } from './departures/departureStops';
@@ -30,7 +32,10 @@ export const REARM_INTERVAL_MS = 15 * 60 * 1000;
 const warnOf = (what: string, work: Promise<unknown>) =>
   void work.catch((error) => console.warn(`[Alarms] ${what}:`, error));
 
-const rearm = () => warnOf('they could not be armed', rearmAlarms());
+function rearm(): void {
+  warnOf('they could not be armed', rearmAlarms());
+  warnOf('those of the days before stay', clearPastCalls());
+}
 
 /** Also after a start: the trip may have been saved when nobody listened. */
 const review = () => warnOf('the departures are still followed', departureAlerts.review());
@@ -67,7 +72,8 @@ const keepAlarms = ({ trip, renamed }: ChangedStops) =>
 
 function answerAlarm(data: NoticeData): void {
   const alarm = data as unknown as AlarmNoticeData;
-  const { target } = alarm;
+  const { target, tripId, ringsAt } = alarm;
+  if (isPast(ringsAt)) return router.push(`/user-trip/${tripId}`);
   warnOf('the way to the stop', liveLeg.startFrom(alarm));
   if (target) startDirections(target);
 }

@@ -12,6 +12,7 @@ function described({ identifier, content: { data, ...content }, trigger }) {
   const dataString = data && { dataString: JSON.stringify(data) };
   return { identifier, trigger: { channelId, ...time }, content: { ...content, ...dataString } };
 }
+const arrived = (notice) => ({ request: described(notice), date: notice.date });
 const plain = ({ identifier: id, content: { title, body }, trigger }) => {
   return { id, title, body, at: trigger?.timestamp };
 };
@@ -66,8 +67,7 @@ export default function notices({ front, phone, sender, storage, tell, timers })
     const notice = shown[id];
     if (!notice) throw new Error(`No notice is shown as ${id}`);
     delete shown[id];
-    const notification = { request: described(notice), date: notice.date };
-    last = { actionIdentifier: PRESSED, notification };
+    last = { actionIdentifier: PRESSED, notification: arrived(notice) };
     if (front.isStarting()) return void (hasStartedApp = true);
     tells('onDidReceiveNotificationResponse', last);
     front.active(true);
@@ -103,6 +103,7 @@ export default function notices({ front, phone, sender, storage, tell, timers })
         },
       },
       ExpoNotificationPresenter: {
+        getPresentedNotificationsAsync: () => Object.values(shown).map(arrived),
         dismissAllNotificationsAsync: () => Object.keys(shown).forEach((id) => delete shown[id]),
         dismissNotificationAsync: (id) => void delete shown[id],
       },

@@ -74,6 +74,7 @@ function createEar({ network, sender, tell, timers }) {
   }
   const ExpoSpeechRecognition = {
     getPermissionsAsync: granted,
+    requestPermissionsAsync: granted,
     start(options) {
       timers.setTimeout(() => {
         // One that still listens falls silent without a word.

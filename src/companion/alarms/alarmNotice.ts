@@ -16,6 +16,7 @@ export interface AlarmNoticeData {
   stopKey: string;
   destinationId: number | null;
   alarmId: string;
+  ringsAt?: number;
   target?: DirectionsTarget;
 }
 
@@ -62,7 +63,7 @@ function wordsOf(alarm: DayAlarm, t: AlarmWords): { title: string; body: string 
 
 /** What the phone shows when an alarm rings. */
 export function alarmNotice(plan: OfflineDayPlan, alarm: DayAlarm, t: AlarmWords) {
-  const { id: alarmId, kind, stopKey, destinationId } = alarm;
+  const { id: alarmId, kind, stopKey, destinationId, fireAt: ringsAt } = alarm;
   const target = kind === 'closed_today' ? null : directionsTargetFor(plan, alarm);
   const data: AlarmNoticeData = {
     type: ALARM_NOTICE,
@@ -72,6 +73,7 @@ export function alarmNotice(plan: OfflineDayPlan, alarm: DayAlarm, t: AlarmWords
     stopKey,
     destinationId,
     alarmId,
+    ringsAt,
     ...(target && { target }),
   };
   return { ...wordsOf(alarm, t), data };

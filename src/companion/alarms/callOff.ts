@@ -16,18 +16,16 @@ export const seenLately = (): Promise<Position | null> =>
   location.lastKnown(LATELY_MS).catch(() => null);
 
 /** Whether an alarm would call somebody to where they are. One that they have set themselves rings. */
-export function isThereFor(
-  { kind, source, stopKey }: DayAlarm,
+export function isCalledOff(
+  { kind, source, stopKey, fireAt }: DayAlarm,
   { stops }: OfflineDayPlan,
   traveller: Position | null,
 ): boolean {
   const stop = stops.find((one) => one.stopKey === stopKey);
   if (!traveller || !stop || kind !== 'depart' || source === 'manual') return false;
-  return metresBetween(traveller, stop) <= THERE_METRES;
+  // Later ones ring: by then the traveller may have left, and nobody has opened the app.
+  return fireAt - clock.now() <= LATELY_MS && metresBetween(traveller, stop) <= THERE_METRES;
 }
-
-/** Later ones ring: by then the traveller may have left, and nobody has opened the app. */
-export const ringsSoon = ({ fireAt }: DayAlarm): boolean => fireAt - clock.now() <= LATELY_MS;
 
 let stopWaiting = () => {};
 
@@ -41,7 +39,7 @@ export function callOffWhenThere(today: { plan: OfflineDayPlan; alarms: DayAlarm
     callOffWhenThere({ plan, alarms: later });
     seenLately()
       .then(async (traveller) => {
-        if (isThereFor(next, plan, traveller)) await notices.cancel(next.id);
+        if (isCalledOff(next, plan, traveller)) await notices.cancel(next.id);
       })
       .catch((error) => console.warn('[Alarms] one could not be called off:', error));
   });

@@ -58,18 +58,18 @@ export const dayAlarmTexts = defineTexts({
     es: 'Es hora de ir a {{name}}: está a unos {{travel}} min desde {{from}}.',
     fr: 'Prochaine étape : {{name}}. Comptez environ {{travel}} min depuis {{from}}.',
     ja: '次は{{name}}。{{from}}から約{{travel}}分です。',
-    de: 'Weiter geht’s: {{name}}, ab {{from}} etwa {{travel}} Min.',
-    ko: '다음은 {{name}}, {{from}}에서 약 {{travel}}분 거리입니다.',
+    de: 'Weiter geht’s: {{name}}. Ab {{from}} etwa {{travel}} Min.',
+    ko: '다음은 {{name}}입니다. {{from}}에서 약 {{travel}}분 거리입니다.',
     ar: 'توجّه إلى {{name}}، على بُعد نحو {{travel}} د من {{from}}.',
   },
   'day_alarms.leave_body_by_car': {
     en: 'Drive to {{name}} — about {{travel}} min from {{from}}.',
     zh: '该开车去{{name}}了，从{{from}}过去约 {{travel}} 分钟。',
     es: 'Es hora de ir a {{name}}: está a unos {{travel}} min por carretera desde {{from}}.',
-    fr: 'En voiture ! Prochaine étape : {{name}}, à environ {{travel}} min ({{from}}).',
+    fr: 'En voiture ! Prochaine étape : {{name}}. Comptez environ {{travel}} min depuis {{from}}.',
     ja: '次は車で{{name}}へ。{{from}}から約{{travel}}分です。',
-    de: 'Weiter geht’s mit dem Auto: {{name}}, ab {{from}} etwa {{travel}} Min.',
-    ko: '다음은 {{name}}, {{from}}에서 자동차로 약 {{travel}}분 거리입니다.',
+    de: 'Weiter geht’s mit dem Auto: {{name}}. Ab {{from}} etwa {{travel}} Min.',
+    ko: '다음은 {{name}}입니다. {{from}}에서 자동차로 약 {{travel}}분 거리입니다.',
     ar: 'توجّه بالسيارة إلى {{name}}، على بُعد نحو {{travel}} د من {{from}}.',
   },
   'day_alarms.leave_body': {
@@ -89,7 +89,7 @@ export const dayAlarmTexts = defineTexts({
     fr: 'Prochaine étape : {{name}}, à environ {{travel}} min d’ici.',
     ja: '次は{{name}}。ここから約{{travel}}分です。',
     de: 'Weiter geht’s: {{name}}, von hier etwa {{travel}} Min.',
-    ko: '다음은 {{name}}, 여기서 약 {{travel}}분 거리입니다.',
+    ko: '다음은 {{name}}입니다. 여기서 약 {{travel}}분 거리입니다.',
     ar: 'توجّه إلى {{name}}، على بُعد نحو {{travel}} د من هنا.',
   },
   /** For a way of which nobody knows how long it is. */
@@ -100,7 +100,7 @@ export const dayAlarmTexts = defineTexts({
     fr: 'Prochaine étape : {{name}}. Vérifiez la distance avant de partir.',
     ja: '次は{{name}}。出発前に所要時間を確認してください。',
     de: 'Weiter geht’s: {{name}}. Schau vorher nach, wie weit es ist.',
-    ko: '다음은 {{name}}. 출발 전에 거리를 확인하세요.',
+    ko: '다음은 {{name}}입니다. 출발 전에 거리를 확인하세요.',
     ar: 'توجّه إلى {{name}}، وتحقّق من المسافة قبل الانطلاق.',
   },
   'day_alarms.closing_title': {
@@ -623,7 +623,7 @@ export const dayAlarmTexts = defineTexts({
       one: '1 passt nicht zu den Öffnungszeiten',
       other: '{{count}} passen nicht zu den Öffnungszeiten',
     },
-    ko: '{{count}}개가 영업시간과 맞지 않음',
+    ko: '{{count}}개가 운영 시간과 맞지 않음',
     ar: {
       one: 'واحد لا يناسب ساعات العمل',
       two: 'اثنان لا يناسبان ساعات العمل',
@@ -747,7 +747,7 @@ export const dayAlarmTexts = defineTexts({
     fr: 'Hors des horaires d’ouverture',
     ja: '営業時間に合いません',
     de: 'Passt nicht zu den Öffnungszeiten',
-    ko: '영업시간과 맞지 않습니다',
+    ko: '운영 시간과 맞지 않습니다',
     ar: 'لا يناسب ساعات العمل',
   },
   'day_alarms.conflict_alert_change': {
@@ -837,7 +837,7 @@ export const dayAlarmTexts = defineTexts({
     fr: 'Horaires inconnus : choisissez une heure',
     ja: '営業時間が不明です。時刻を選んでください',
     de: 'Öffnungszeiten unbekannt: wähle eine Zeit',
-    ko: '영업시간을 알 수 없습니다. 시간을 고르세요',
+    ko: '운영 시간을 알 수 없습니다. 시간을 고르세요',
     ar: 'ساعات العمل غير معروفة: اختر وقتًا',
   },
   'day_alarms.may_be_late': {

@@ -17,6 +17,7 @@ import {
   DEFAULT_CLOSING_LEAD_MINUTES,
   DEFAULT_DEPART_LEAD_MINUTES,
 } from './buildDayAlarms';
+import { isCalledOff, seenLately } from './callOff';
 import type { AlarmCandidate, DayAlarmsOf, DayAlarmsSnapshot } from './dayAlarms.types';
 
 export const EMPTY_DAY_ALARMS: DayAlarmsSnapshot = {
@@ -125,14 +126,16 @@ export async function loadDayAlarms(
   const { overrides, ...switches } = await settingsOf(plan);
   const morning = zonedTimeToEpoch(plan.date, 0, plan.stops[0].timezone);
   const now = isToday || morning === null ? from : morning;
-  const alarms = buildDayAlarmsForPlan({ ...plan, now, overrides });
+  const traveller = isToday ? await seenLately() : null;
+  const rings = (alarm: DayAlarm) => !isCalledOff(alarm, plan, traveller);
+  const alarms = buildDayAlarmsForPlan({ ...plan, now, overrides }).filter(rings);
   const all = { ...plan, now: morning ?? from, overrides, maxAlarms: Infinity };
   const ofDay = buildDayAlarmsForPlan(all);
   const conflicts = findAlarmConflicts({ stops: plan.stops, alarms });
   return {
     plan,
     alarms,
-    due: isToday && switches.enabled ? dueOf(plan, ofDay, now) : null,
+    due: isToday && switches.enabled ? dueOf(plan, ofDay.filter(rings), now) : null,
     hasAlarms: ofDay.length > 0,
     ...switches,
     candidates: candidatesFor(plan, alarms, now),

@@ -8,7 +8,7 @@ import type { OfflineDayPlan } from '@/trips/timing/timing.types';
 import type { DayAlarm } from './alarm.types';
 import { type AlarmsOfDay, armedAlarms } from './armedAlarms';
 import { calledStops } from './calledStops';
-import { isThereFor, ringsSoon, seenLately } from './callOff';
+import { isCalledOff, seenLately } from './callOff';
 import { alarmsToArm } from './dayAlarmsSnapshot';
 
 /** Hears what is still to ring today after each look at it; null when no trip is under way. */
@@ -44,7 +44,7 @@ export const rearmAlarms = ({ tripId, ask }: { tripId?: number; ask?: boolean } 
           plan,
           alarms: alarms.filter(
             (alarm) =>
-              !(ringsSoon(alarm) && isThereFor(alarm, plan, traveller)) &&
+              !isCalledOff(alarm, plan, traveller) &&
               !(
                 alarm.kind === 'depart' &&
                 alarm.source === 'auto' &&

@@ -70,7 +70,7 @@ async function check(position: Position): Promise<void> {
   for (const stop of due) {
     const { id, tripId, date, leavesAt, title } = stop;
     const body = isFarther(stop, position) ? stop.farther : stop.body;
-    const data = { type: DEPARTURE_NOTICE, stopId: id };
+    const data = { type: DEPARTURE_NOTICE, stopId: id, ringsAt: now };
     const notice = { id: `departure:${id}@${date}`, title, body, data, channel: ALARM_CHANNEL };
     await notices.schedule(notice);
     await calledStops.add({ tripId, stopKey: id, date, leavesAt });

@@ -17,8 +17,8 @@ export const departureTexts = defineTexts({
     es: 'Es hora de ir a {{name}}: sal antes de las {{time}}.',
     fr: 'Prochaine étape : {{name}}. Partez avant {{time}}.',
     ja: '次は{{name}}。{{time}}までに出発しましょう。',
-    de: 'Weiter geht’s: {{name}}, Aufbruch bis {{time}}.',
-    ko: '다음은 {{name}}, {{time}}까지 출발하세요.',
+    de: 'Weiter geht’s: {{name}}. Aufbruch bis {{time}}.',
+    ko: '다음은 {{name}}입니다. {{time}}까지 출발하세요.',
     ar: 'توجّه إلى {{name}}، وانطلق قبل {{time}}.',
   },
   'departures.farther': {

@@ -28,7 +28,7 @@ function noticeOf(tripId: number, alarm: PortAlarm): ArmedNotice {
     body: port
       ? t('agency_tools.port.alarm_body_port', { time, port })
       : t('agency_tools.port.alarm_body', { time }),
-    data: { type: PORT_NOTICE, tripId, dayIndex, alarmId: id },
+    data: { type: PORT_NOTICE, tripId, dayIndex, alarmId: id, ringsAt: fireAt },
     channel: ALARM_CHANNEL,
     at: fireAt,
   };

@@ -1,4 +1,5 @@
-import { type LegMode, normalizeMode } from '@/trips/timing/legEstimates';
+import type { LegMode } from '@/records/ways';
+import { normalizeMode } from '@/trips/timing/legEstimates';
 import type { OfflineDayPlan } from '@/trips/timing/timing.types';
 import { minutesToHHMM } from '@/trips/words/minutesToHHMM';
 

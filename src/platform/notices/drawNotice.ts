@@ -27,6 +27,10 @@ function listOnPage(): HTMLElement {
   return list;
 }
 
+const idOf = (id: string) => `notice ${id}`;
+
+export const removeNotice = (id: string): void => document.getElementById(idOf(id))?.remove();
+
 export const removeNotices = (): void => document.getElementById('notices')?.replaceChildren();
 
 /** As a banner over the app, where a phone shows what has just arrived. */
@@ -35,7 +39,7 @@ export function drawNotice(
   buttons: { id: string; title: string }[],
   { press, dismiss }: Pick<typeof noticeBoard, 'press' | 'dismiss'> = noticeBoard,
 ): void {
-  const card = element('div', '', { role: 'alert', dir: 'auto' });
+  const card = element('div', '', { id: idOf(id), role: 'alert', dir: 'auto' });
   const does = (button: HTMLElement, act: () => void) => {
     button.onclick = () => {
       card.remove();

@@ -46,6 +46,9 @@ export const noticeBoard = {
       waiting.get(id)?.cancel();
       waiting.delete(id);
     },
+    async dismiss(isMeant) {
+      for (const { id, data } of shown.values()) if (isMeant(data)) shown.delete(id);
+    },
     dismissAll: async () => shown.clear(),
     showInFront: (shows) => void (isShownInFront = shows),
     onPress(listener) {

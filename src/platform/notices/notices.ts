@@ -49,6 +49,11 @@ export const notices = {
   scheduled: async () =>
     (await Expo.getAllScheduledNotificationsAsync()).map(({ identifier }) => identifier),
   cancel: (id) => Expo.cancelScheduledNotificationAsync(id),
+  async dismiss(isMeant) {
+    for (const { request } of await Expo.getPresentedNotificationsAsync())
+      if (isMeant({ ...request.content.data }))
+        await Expo.dismissNotificationAsync(request.identifier);
+  },
   dismissAll: () => Expo.dismissAllNotificationsAsync(),
   showInFront: (shows) =>
     Expo.setNotificationHandler({

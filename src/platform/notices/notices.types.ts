@@ -44,6 +44,8 @@ export interface Notices {
   /** The names of those that are still to come. */
   scheduled(): Promise<string[]>;
   cancel(id: string): Promise<void>;
+  /** Takes back those that are shown and meant. */
+  dismiss(isMeant: (data: NoticeData) => boolean): Promise<void>;
   /** Takes back all that are shown, those from elsewhere too. */
   dismissAll(): Promise<void>;
   /** Says which notices are shown while the app is in front. Without this, none is. */

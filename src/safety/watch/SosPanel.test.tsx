@@ -67,11 +67,12 @@ beforeEach(() => {
 afterEach(() => sosOutbox.discard(() => true));
 
 test.each([
-  ['that nobody hears it', loaded, /^No one gets alerts for this trip yet/],
-  ['of those who may watch since nobody did', linked, /^Alerts everyone watching over you/],
-])('before a call, its panel tells %s', async (_, of, words) => {
+  ['that nobody hears it', loaded, 0, /^No one gets alerts for this trip yet/],
+  ['that nobody has heard the last sign', linked, 0, /^Last time, nobody was alerted/],
+  ['of those who may have got the link since', linked, null, /^Alerts everyone watching over you/],
+])('before a call, its panel tells %s', async (_, of, last, words) => {
   setNetwork({ connected: true, reachable: true });
-  noteWatchers(5, 0);
+  noteWatchers(5, last);
   render(<Panel of={of} />);
   await screen.findByText(words);
 });

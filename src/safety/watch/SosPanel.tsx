@@ -32,9 +32,10 @@ export function SosPanel(props: Props) {
   const { online } = useNetworkState();
   const { fix, lookAgain, call, ...own } = useCallForHelp(userId, place, events);
   const state = own.state ?? (isCallOpen ? 'open' : undefined);
-  // Whoever has the link may have begun to watch since an earlier sign: a call would reach them.
-  const isUnheard = isUnwatched && (!hasLink || events.lastCheckIn?.watchers === 0);
-  const description = online ? 'sharing.sos_description' : 'sharing.sos_description_offline';
+  // Whoever has the link may have begun to watch since an earlier sign.
+  const isSure = !hasLink || events.lastCheckIn?.watchers === 0;
+  const unheard = isSure ? 'sharing.sos_description_unwatched' : 'sharing.sos_description_unheard';
+  const heard = online ? 'sharing.sos_description' : 'sharing.sos_description_offline';
 
   return (
     <View style={styles.panel}>
@@ -69,7 +70,7 @@ export function SosPanel(props: Props) {
       )}
       {!state && (
         <Text size="caption" color="textSecondary" align="center">
-          {t(isUnheard ? 'sharing.sos_description_unwatched' : description)}
+          {t(isUnwatched ? unheard : heard)}
         </Text>
       )}
     </View>

@@ -51,6 +51,16 @@ export const sosTexts = defineTexts({
     ko: '이 여행의 알림을 받는 사람이 아직 없습니다. 위험하면 긴급 전화를 거세요.',
     ar: 'لا أحد يتلقى تنبيهات هذه الرحلة بعد. عند الخطر اتصل بالطوارئ.',
   },
+  'sharing.sos_description_unheard': {
+    en: 'Last time, nobody was alerted. In danger, call emergency services.',
+    zh: '上次没有人收到通知。遇到危险，请拨打当地紧急电话。',
+    es: 'La última vez, el aviso no le llegó a nadie. Si hay peligro, llama a emergencias.',
+    fr: 'La dernière fois, personne n’a été prévenu. En cas de danger, appelez les secours.',
+    ja: '前回は誰にも通知されませんでした。危険なときは緊急通報してください。',
+    de: 'Beim letzten Mal wurde niemand benachrichtigt. Wähl bei Gefahr den Notruf.',
+    ko: '지난번에는 아무에게도 알림이 가지 않았습니다. 위험하면 긴급 전화를 거세요.',
+    ar: 'في المرة الأخيرة لم يصل التنبيه إلى أحد. عند الخطر اتصل بالطوارئ.',
+  },
   'sharing.sos_sending': {
     en: 'Sending SOS…',
     zh: '正在发送求救…',

@@ -8,7 +8,7 @@ export const watchTexts = defineTexts({
     fr: 'Veillez sur moi',
     ja: '見守ってもらう',
     de: 'Pass auf mich auf',
-    ko: '나를 지켜봐 주세요',
+    ko: '안심 공유',
     ar: 'اطمئنّوا عليّ',
   },
   'sharing.watch_over_me_description': {
