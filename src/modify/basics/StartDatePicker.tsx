@@ -69,6 +69,11 @@ export function StartDatePicker({ fromDate, noOfDays, plannedMonth, onSave, onCl
             <Text tinted size="small" color="textSecondary">
               {t('my_trips.dates_sheet_note')}
             </Text>
+            {current && (
+              <Text tinted size="small" color="textSecondary">
+                {t('my_trips.dates_sheet_bookings')}
+              </Text>
+            )}
           </View>
         </View>
       </ScrollView>

@@ -42,6 +42,16 @@ export const basicsTexts = defineTexts({
     ko: '출발일에 맞춰 전체 계획이 이동합니다.',
     ar: 'تنتقل الخطة كلها مع تاريخ البدء.',
   },
+  'my_trips.dates_sheet_bookings': {
+    en: 'Your bookings keep their dates.',
+    zh: '已有的预订日期不变。',
+    es: 'Tus reservas mantienen sus fechas.',
+    fr: 'Vos réservations gardent leurs dates.',
+    ja: '予約済みのものは日付が変わりません。',
+    de: 'Deine Buchungen behalten ihr Datum.',
+    ko: '이미 예약한 날짜는 그대로입니다.',
+    ar: 'أما حجوزاتك فتبقى في تواريخها.',
+  },
   'my_trips.save_dates': {
     en: 'Save dates',
     zh: '保存日期',

@@ -29,7 +29,7 @@ export const finishingTexts = defineTexts({
     fr: { one: 'Rédaction de {{count}} journée…', other: 'Rédaction de {{count}} journées…' },
     ja: '{{count}}日分の説明を書いています…',
     de: { one: '1 Tag wird beschrieben …', other: '{{count}} Tage werden beschrieben …' },
-    ko: '{{count}}일분 설명을 쓰는 중…',
+    ko: '{{count}}일 일정의 설명을 쓰는 중…',
     ar: {
       one: 'جارٍ وصف يوم واحد…',
       two: 'جارٍ وصف يومين…',
@@ -68,7 +68,7 @@ export const finishingTexts = defineTexts({
     },
     ja: '完了 · {{count}}日分を更新しました',
     de: { one: 'Fertig · 1 Tag geändert', other: 'Fertig · {{count}} Tage geändert' },
-    ko: '완료 · {{count}}일분 업데이트됨',
+    ko: '완료 · {{count}}일 일정 업데이트됨',
     ar: {
       one: 'تم · عُدّل يوم واحد',
       two: 'تم · عُدّل يومان',
@@ -94,7 +94,7 @@ export const finishingTexts = defineTexts({
     fr: 'Terminé · {{done}} journées rédigées sur {{total}}',
     ja: '完了 · {{total}}日中{{done}}日分の説明ができました',
     de: 'Fertig · {{done}} von {{total}} Tagen beschrieben',
-    ko: '완료 · {{total}}일분 중 {{done}}일분 작성됨',
+    ko: '완료 · {{total}}일 중 {{done}}일 작성됨',
     ar: 'تم · وُصف {{done}} من أصل {{total}} من الأيام',
   },
   'modify.leftover_description': {

@@ -1,4 +1,5 @@
 import { apiFetchJSON, apiSend } from '@/core/client/apiFetch';
+import { deviceLocaleHeaders } from '@/core/client/deviceLocale';
 import { apiPath } from '@/core/client/path';
 import { repeatable } from '@/core/client/repeatable';
 import { randomUUID } from '@/platform/storage/uuid';
@@ -48,7 +49,10 @@ export const userTripDraftsApi = {
 
   /** Hands the traveller's wishes to the assistant. */
   processMessage: (trip: DraftedTrip, draft: DraftId, message: string): Promise<void> =>
-    apiSend(editPath(trip, draft, 'process_message'), keyed({ message, update_trip: false })),
+    apiSend(editPath(trip, draft, 'process_message'), {
+      ...keyed({ message, update_trip: false }),
+      headers: deviceLocaleHeaders(),
+    }),
 
   /** Makes the draft the trip. */
   applyDraft: (trip: DraftedTrip): Promise<void> =>

@@ -249,15 +249,16 @@ test.each([
 });
 
 test.each([
-  ['got through', 1],
-  ['got lost', 0],
-])('who saves while the network goes away is told once it is back that it %s', async (_, times) => {
+  ['got through', true],
+  ['got lost', false],
+])('what is saved as the network goes is saved once it is back: it %s', async (_, isMade) => {
   const server = backend();
   Object.assign(server.world.draft, { updated_at: CHANGED_AT, modification_source: 'manual' });
-  const { editor, onSaved, mode } = await open(server);
+  const { editor, onSaved, state } = await open(server);
+  const saves = jest.spyOn(server.api, 'applyDraft');
   server.world.next.applyDraft = [
     async () => {
-      if (times) server.world.preference = { id: 7, updated_at: CHANGED_AT };
+      if (isMade) server.world.preference = { id: 7, updated_at: CHANGED_AT };
       server.world.offline = true;
       throw lost();
     },
@@ -265,10 +266,29 @@ test.each([
   editor.save();
   await clock.advance(0);
   expect(onSaved).not.toHaveBeenCalled();
+  await editor.refresh();
+  expect(state().problem).not.toBeNull();
   server.world.offline = false;
   await editor.refresh();
-  expect(onSaved).toHaveBeenCalledTimes(times);
-  expect(mode()).toBe(times ? 'idle' : 'manual_result');
+  await clock.advance(0);
+  expect(onSaved).toHaveBeenCalledTimes(1);
+  expect(saves).toHaveBeenCalledTimes(isMade ? 1 : 2);
+  expect(state().problem).toBeNull();
+});
+
+test('what another phone has changed before the network is back is not saved unseen', async () => {
+  const server = backend();
+  Object.assign(server.world.draft, { updated_at: CHANGED_AT, modification_source: 'manual' });
+  const { editor, onSaved, state } = await open(server);
+  server.world.offline = true;
+  editor.save();
+  await clock.advance(0);
+  server.world.offline = false;
+  server.world.draft = { ...server.world.draft, day_itineraries: [day(1, ['x'])] };
+  await editor.refresh();
+  await clock.advance(0);
+  expect(onSaved).not.toHaveBeenCalled();
+  expect(state().problem?.of).toBe('save');
 });
 
 test.each([

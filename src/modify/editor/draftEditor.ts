@@ -36,6 +36,29 @@ export function draftEditor({ trip, api, cards, onSaved }: Parts) {
   const reader = draftReader({ trip, api, store, cards, request });
   const changes = draftChanges(store, reader);
 
+  /** Makes the draft the trip. */
+  function save(shown: TripDraft | null): void {
+    const before = store.state.preference?.updated_at;
+    const ask = async () => {
+      await reader.readSamePlan(shown!);
+      await api.applyDraft(trip);
+    };
+    const isMade = () => {
+      const { draft, preference } = store.state;
+      return preference?.updated_at !== before && !hasUnsavedDraft(draft, preference);
+    };
+    changes.change('save', ask, isMade).then(onSaved, () => {
+      if (!store.state.behind) return;
+      // Without a network nobody knows whether it was saved. The next draft that is read tells.
+      const stop = store.subscribe(({ behind }) => {
+        if (behind) return;
+        stop();
+        if (isMade()) onSaved();
+        else save(shown);
+      });
+    });
+  }
+
   return {
     store,
 
@@ -86,27 +109,7 @@ export function draftEditor({ trip, api, cards, onSaved }: Parts) {
       changes.change('send', ask, isMade).catch(ignore);
     },
 
-    /** Makes the draft the trip. */
-    save(): void {
-      const before = store.state.preference?.updated_at;
-      const ask = async (shown: TripDraft) => {
-        await reader.readSamePlan(shown);
-        await api.applyDraft(trip);
-      };
-      const isMade = () => {
-        const { draft, preference } = store.state;
-        return preference?.updated_at !== before && !hasUnsavedDraft(draft, preference);
-      };
-      changes.change('save', ask, isMade).then(onSaved, () => {
-        if (!store.state.behind) return;
-        // The network went away with the answer: the next draft that is read tells.
-        const stop = store.subscribe(({ behind }) => {
-          if (behind) return;
-          stop();
-          if (isMade()) onSaved();
-        });
-      });
-    },
+    save: () => save(store.state.draft),
 
     /** Goes back to the trip as it is saved. */
     reset(): void {

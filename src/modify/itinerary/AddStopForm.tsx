@@ -100,7 +100,6 @@ export function AddStopForm({ target: { day, notice }, region, onAdd, onClose }:
           }}
           types="all"
           near={near}
-          noResultsText={t('add_stop.no_results')}
           disabled={adding}
         />
         {place && <ChosenPlace place={place} />}

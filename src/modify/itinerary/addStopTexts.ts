@@ -22,16 +22,6 @@ export const addStopTexts = defineTexts({
     ko: '장소 검색',
     ar: 'البحث عن مكان',
   },
-  'add_stop.no_results': {
-    en: 'No place found with this name',
-    zh: '未找到该名称的地点',
-    es: 'No hay ningún lugar con ese nombre',
-    fr: 'Aucun lieu de ce nom',
-    ja: 'この名前の場所は見つかりません',
-    de: 'Kein Ort mit diesem Namen gefunden',
-    ko: '이 이름의 장소를 찾지 못했습니다',
-    ar: 'لا يوجد مكان بهذا الاسم',
-  },
   'add_stop.placeholder': {
     en: 'e.g., Eiffel Tower, Local Coffee Shop…',
     zh: '例如：埃菲尔铁塔、街角咖啡馆…',

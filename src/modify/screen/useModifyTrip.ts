@@ -1,3 +1,4 @@
+import { useNavigation } from 'expo-router';
 import { useEffect, useState } from 'react';
 
 import { useStore } from '@/core/tools/useStore';
@@ -27,16 +28,19 @@ const api = {
 };
 
 /** The trip's pages, its card and its saved copy hear that it is another one now. */
-async function leaveForTrip(id: number): Promise<void> {
+async function tellSaved(id: number): Promise<void> {
   waitingDrafts.saved(id);
   await directionsCacheManager.clearTripCachedSegments({ id });
   tellTripChanged(id);
-  router.dismissTo(`/user-trip/${id}`);
 }
 
-function createEditor(trip: DraftedTrip, day?: number) {
+function createEditor(trip: DraftedTrip, isInFront: () => boolean, day?: number) {
   const cards = createDayCards(day);
-  const onSaved = () => void leaveForTrip(trip.id);
+  const onSaved = async () => {
+    await tellSaved(trip.id);
+    // What waited for a network may be saved while somebody is on another page.
+    if (isInFront()) router.dismissTo(`/user-trip/${trip.id}`);
+  };
   const editor = draftEditor({ trip, api, cards, onSaved });
   // Also of what arrives when the screen was left.
   editor.store.subscribe(({ draft, preference }) => {
@@ -47,7 +51,8 @@ function createEditor(trip: DraftedTrip, day?: number) {
 
 /** Everything that the screen shows and does. Another trip needs another screen. */
 export function useModifyTrip(trip: DraftedTrip, day?: number) {
-  const [{ cards, editor }] = useState(() => createEditor(trip, day));
+  const navigation = useNavigation();
+  const [{ cards, editor }] = useState(() => createEditor(trip, navigation.isFocused, day));
   const state = useStore(editor.store);
   const days = useStore(cards.store);
   const notes = usePendingModifications(trip.id);
