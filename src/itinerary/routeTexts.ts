@@ -136,12 +136,12 @@ export const routeTexts = defineTexts({
   },
   'trip.day_title_stop_at': {
     en: '{{day_title}} and stop at {{location}}',
-    zh: '{{day_title}}，停留{{location}}',
+    zh: '{{day_title}}，最后到{{location}}',
     es: '{{day_title}} y parada en {{location}}',
     fr: '{{day_title}}, halte à {{location}}',
     ja: '{{day_title}}、最後は{{location}}',
     de: '{{day_title}}, Halt: {{location}}',
-    ko: '{{day_title}}, {{location}}에서 머무름',
+    ko: '{{day_title}}, 마지막은 {{location}}',
     ar: '{{day_title}} والتوقف في {{location}}',
   },
   'pinned_place_rows.pinned_by_you': {

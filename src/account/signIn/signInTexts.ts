@@ -38,7 +38,7 @@ export const signInTexts = defineTexts({
     fr: 'Des alertes de prix pour vols et hôtels, et « Veillez sur moi »',
     ja: '航空券とホテルの価格アラート、そして「見守ってもらう」',
     de: 'Preisalarm für Flüge und Hotels, dazu „Pass auf mich auf“',
-    ko: '항공권과 호텔 가격 알림, 그리고 ‘나를 지켜봐 주세요’',
+    ko: '항공권과 호텔 가격 알림, 그리고 ‘안심 공유’',
     ar: 'تنبيهات بأسعار الرحلات الجوية والفنادق، إضافةً إلى «اطمئنّوا عليّ»',
   },
   'profile.sign_in_prompt': {

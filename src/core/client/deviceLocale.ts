@@ -16,7 +16,7 @@ export function deviceRegionCode(): string | null {
   return /^[A-Z]{2}$/.test(region) ? region : null;
 }
 
-/** For the calls in which the backend learns where the traveller is. */
+/** For the calls in which the backend learns where the traveller is, and for words such as "tomorrow". */
 export function deviceLocaleHeaders(): Record<string, string> {
   const zone = deviceTimeZoneName();
   const region = deviceRegionCode();

@@ -7,6 +7,7 @@ import { stillWanted } from '../tools/leaving';
 import { ApiError, asRecord } from './apiError';
 import type { ApiOptions, Headers } from './apiFetch';
 import { type AuthErrorReport, doubtToken } from './authErrors';
+import { deviceLocaleHeaders } from './deviceLocale';
 import { failureOf, isPassing } from './failure';
 import { readJSON } from './networkErrors';
 import { onePress } from './onePress';
@@ -135,10 +136,10 @@ export class TripApiService {
   createTrip({ query, focus_tags = [], lat, lng }: TripPlannerRequest): Promise<Trip> {
     const position = lat == null || lng == null ? {} : { lat, lng };
     return onePress('/trips', { query, focus_tags }, (client_key) =>
-      this.requestWithRetry(
-        '/trips',
-        repeatable('POST', { query, focus_tags, ...position, client_key }),
-      ),
+      this.requestWithRetry('/trips', {
+        ...repeatable('POST', { query, focus_tags, ...position, client_key }),
+        headers: deviceLocaleHeaders(),
+      }),
     );
   }
 
@@ -259,7 +260,10 @@ export class TripApiService {
 
   importTripFromText(text: string): Promise<ImportAnswer> {
     return onePress('/trips/import_text', text, (client_key) =>
-      this.request('/trips/import_text', repeatable('POST', { text, client_key })),
+      this.request('/trips/import_text', {
+        ...repeatable('POST', { text, client_key }),
+        headers: deviceLocaleHeaders(),
+      }),
     );
   }
 }

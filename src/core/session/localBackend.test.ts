@@ -1,6 +1,8 @@
 import { ENV } from '../client/env';
+import { repeatable } from '../client/repeatable';
 import { tripApi } from '../client/tripApi';
 import { getCurrentLocale, setLocale } from '../texts/texts';
+import { deviceLocale } from '@/platform/language/locale';
 import { whenPlanned } from '@/trips/open/tripStatus';
 
 import { startTestServer } from '../../../server/testing/phone';
@@ -18,8 +20,12 @@ test('a guest plans a trip on the local backend, signs out and returns to it', a
     const { user: guest, token } = session.store.getState();
     expect(guest).toMatchObject({ anonymous: true, preferred_language: 'en' });
 
-    const { id } = await tripApi.createTrip({ query: '2 days in Lisbon' });
+    // For them it is the third already.
+    jest.spyOn(deviceLocale, 'timeZone').mockReturnValue('Asia/Seoul');
+    await tripApi.request('/dev/clock', repeatable('POST', { now: '2027-01-02T16:23:00Z' }));
+    const { id } = await tripApi.createTrip({ query: 'From tomorrow 2 days in Lisbon' });
     const { user_trip_preference: trip } = await whenPlanned(id, 50);
+    expect(trip?.from_date).toBe('2027-01-04');
     expect(trip?.day_itineraries).toHaveLength(2);
 
     setLocale('es');

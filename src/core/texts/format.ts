@@ -51,6 +51,13 @@ export function formatMoney(
   }
 }
 
+/** "₩1.44M", where "₩1,442,075" has no room. Phones shorten bare numbers only, and no money. */
+export const formatShortMoney = (locale: LocaleCode, amount: number, currency: string): string =>
+  formatMoney(locale, amount, currency).replace(
+    /\d(.*\d)?/,
+    write(locale, amount, { notation: 'compact', maximumSignificantDigits: 3 }),
+  );
+
 /**
  * What somebody pays: "EUR 103.30" in English, which tells one dollar from another, and as every
  * other price elsewhere.

@@ -29,7 +29,7 @@ export function PlaceField(props: PlaceFieldProps) {
   useEffect(() => () => leaving.current(), []);
 
   const canSearch = canSearchPlaces(isInChina);
-  const { value, onChange } = props;
+  const { value, onChange, noResultsText = t('place_search.no_results') } = props;
   const offersHere =
     canSearch && !!props.allowsCurrentLocation && (focus === 'here' || isLocating) && !value.text;
   const offersPlaces = focus !== 'gone' && found.places.length > 0;
@@ -51,7 +51,7 @@ export function PlaceField(props: PlaceFieldProps) {
         editable={!props.disabled}
         autoCapitalize={canSearch ? 'none' : undefined}
         autoCorrect={!canSearch}
-        hint={found.failure ?? (found.isEmpty ? props.noResultsText : undefined)}
+        hint={found.failure ?? (found.isEmpty ? noResultsText : undefined)}
         onFocus={() => {
           leaving.current();
           setFocus('here');

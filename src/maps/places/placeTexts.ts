@@ -12,6 +12,16 @@ export const placeTexts = defineTexts({
     ko: '장소 검색…',
     ar: 'ابحث عن مكان…',
   },
+  'place_search.no_results': {
+    en: 'No place found with this name',
+    zh: '未找到该名称的地点',
+    es: 'No hay ningún lugar con ese nombre',
+    fr: 'Aucun lieu de ce nom',
+    ja: 'この名前の場所は見つかりません',
+    de: 'Kein Ort mit diesem Namen gefunden',
+    ko: '이 이름의 장소를 찾지 못했습니다',
+    ar: 'لا يوجد مكان بهذا الاسم',
+  },
   'place_search.current_location': {
     en: 'Current location',
     zh: '当前位置',

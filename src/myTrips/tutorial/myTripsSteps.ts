@@ -121,7 +121,7 @@ export const myTripsTutorialTexts = defineTexts({
     fr: 'Derrière ces points : documents, dépenses, prix, affiches, partage et « Veillez sur moi ».',
     ja: 'ここを開くと、書類、費用、価格、ポスター、共有、「見守ってもらう」があります。',
     de: 'Hinter diesen Punkten: Dokumente, Kosten, Preise, Poster, Teilen und „Pass auf mich auf“.',
-    ko: '점을 누르면 문서, 비용, 가격, 포스터, 공유, ‘나를 지켜봐 주세요’가 나옵니다.',
+    ko: '점을 누르면 문서, 비용, 가격, 포스터, 공유, ‘안심 공유’가 나옵니다.',
     ar: 'خلف هذه النقاط: المستندات والتكلفة والأسعار والملصقات والمشاركة و«اطمئنّوا عليّ».',
   },
 });

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { formatMoney } from '@/core/texts/format';
+import { formatMoney, formatShortMoney } from '@/core/texts/format';
+import type { LocaleCode } from '@/core/texts/locales';
 import { useLocale, useTexts } from '@/core/texts/useTexts';
 import { Icon } from '@/core/ui/Icon';
 import { Skeleton } from '@/core/ui/Skeleton';
@@ -61,9 +62,22 @@ const Small = (props: TextProps) => (
 
 /** The longest words that fit in the usual size; browsers don't shrink texts by themselves. */
 const ROOMY = { day: 7, price: 5.3 };
+const longestLine = (text: string) => Math.max(...text.split('\n').map((line) => line.length));
 function fitting(text: string, roomy: number) {
-  const length = Math.max(...text.split('\n').map((line) => line.length));
+  const length = longestLine(text);
   return length > roomy && { fontSize: Math.max(7, (12 * roomy) / length) };
+}
+
+/** What can still be read in one line. */
+const LONGEST_PRICE = 7;
+/** The currency gets a line of its own where both have no room in one. */
+const inLines = (price: string) =>
+  price.length > LONGEST_PRICE ? price.replace(/^(\D+)\s(?=\d)|\s(?=\S+$)/, '$1\n') : price;
+
+/** "₩1,442,075" has no room in any line. */
+function priceOf(...money: [locale: LocaleCode, amount: number, currency: string]): string {
+  const whole = inLines(formatMoney(...money));
+  return longestLine(whole) > LONGEST_PRICE ? inLines(formatShortMoney(...money)) : whole;
 }
 
 function Price({ cell, none, isSelected }: Omit<Props, 'onPress'>) {
@@ -86,9 +100,7 @@ function Price({ cell, none, isSelected }: Omit<Props, 'onPress'>) {
         </Small>
       </>
     );
-  const whole = formatMoney(locale, amount, currency);
-  // "IDR 10,172,871" has no room in one line. In French, blanks stand between the digits, too.
-  const price = whole.length > 10 ? whole.replace(/(?<!\d)\s|\s(?!\d)/, '\n') : whole;
+  const price = priceOf(locale, amount, currency);
   return (
     <Small
       weight="bold"

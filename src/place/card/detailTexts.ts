@@ -9,7 +9,7 @@ export const detailTexts = defineTexts({
     fr: 'Horaires',
     ja: '営業時間',
     de: 'Öffnungszeiten',
-    ko: '영업시간',
+    ko: '운영 시간',
     ar: 'ساعات العمل',
   },
   'open_hours.open_24_7': {
@@ -19,7 +19,7 @@ export const detailTexts = defineTexts({
     fr: 'Ouvert 24 h/24, 7 j/7',
     ja: '24時間営業',
     de: 'Rund um die Uhr geöffnet',
-    ko: '연중무휴 24시간 영업',
+    ko: '연중무휴 24시간 운영',
     ar: 'مفتوح على مدار الساعة',
   },
   'open_hours.open_now': {
@@ -29,7 +29,7 @@ export const detailTexts = defineTexts({
     fr: 'Ouvert',
     ja: '営業中',
     de: 'Jetzt geöffnet',
-    ko: '영업 중',
+    ko: '운영 중',
     ar: 'مفتوح الآن',
   },
   /** "Tue: 10:00–18:00", of a day of the trip. */
@@ -60,7 +60,7 @@ export const detailTexts = defineTexts({
     fr: 'Fermé',
     ja: '営業時間外',
     de: 'Jetzt geschlossen',
-    ko: '영업 종료',
+    ko: '운영 시간 아님',
     ar: 'مغلق الآن',
   },
   'destination.price_level': {

@@ -662,7 +662,7 @@ export const postPlanTexts = defineTexts({
     fr: 'Jour {{day}} réordonné selon les horaires',
     ja: '{{day}}日目を営業時間に合わせて並べ替え',
     de: 'Tag {{day}} nach Öffnungszeiten geordnet',
-    ko: '{{day}}일차를 영업시간에 맞춰 재정렬',
+    ko: '{{day}}일차를 운영 시간에 맞춰 재정렬',
     ar: 'أُعيد ترتيب اليوم {{day}} حسب ساعات العمل',
   },
   'post_plan.item_day_saves': {
@@ -862,7 +862,7 @@ export const postPlanTexts = defineTexts({
     fr: 'modifié selon les horaires',
     ja: '営業時間に合わせて変更',
     de: 'an Öffnungszeiten angepasst',
-    ko: '영업시간에 맞춰 변경',
+    ko: '운영 시간에 맞춰 변경',
     ar: 'عُدّل حسب ساعات العمل',
   },
   'post_plan.note_rebuild': {

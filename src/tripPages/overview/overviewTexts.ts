@@ -140,7 +140,7 @@ export const overviewTexts = defineTexts({
       one: 'Die Beschreibung eines Tages wird erneuert …',
       other: 'Die Beschreibungen von {{count}} Tagen werden erneuert …',
     },
-    ko: '{{count}}일분 설명을 새로 쓰는 중…',
+    ko: '{{count}}일 일정의 설명을 새로 쓰는 중…',
     ar: {
       one: 'يجري تجديد وصف يوم واحد…',
       two: 'يجري تجديد وصف يومين…',

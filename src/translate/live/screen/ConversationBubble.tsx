@@ -32,7 +32,8 @@ function Translation({
   isSilent,
 }: TranslationProps) {
   const t = useTexts(liveTexts);
-  const reader = useSideTexts(opposite(speaker), language);
+  // A failure is for whoever holds the phone, and can do something about it.
+  const reader = useSideTexts(unavailable ? 'user' : opposite(speaker), language);
   const waiting = warming
     ? reader.t('live_translate.warming_up', { model: warming })
     : reader.t('translate.translating');

@@ -96,10 +96,13 @@ test('what is still being translated says so to who waits for it', async () => {
   expect(screen.getByText(/翻訳中/)).toBeVisible();
   await act(async () => liveState.setState({ turns: [theirs] }));
   expect(screen.getByText(/Translating/)).toHaveAccessibleName('Translating…');
-  await act(async () =>
-    liveState.setState({ turns: [{ ...theirs, translationState: 'unavailable' }] }),
-  );
-  expect(screen.getByText(/couldn’t be translated/)).toBeVisible();
+  // Whoever holds the phone reads of both failures, and can do something about them.
+  const failed = [mine, theirs].map((turn) => ({
+    ...turn,
+    translationState: 'unavailable' as const,
+  }));
+  await act(async () => liveState.setState({ turns: failed }));
+  expect(screen.getAllByText(/couldn’t be translated/)).toHaveLength(2);
   expect(screen.queryByRole('button', { name: 'Read aloud' })).toBeNull();
 });
 

@@ -8,7 +8,7 @@ export const flightTexts = defineTexts({
     fr: 'Jour du vol d’arrivée',
     ja: '行きのフライト',
     de: 'Tag des Hinflugs',
-    ko: '도착 항공편이 있는 날',
+    ko: '가는 항공편',
     ar: 'يوم رحلة الوصول',
   },
   'trip.departure_flight_day': {
@@ -18,7 +18,7 @@ export const flightTexts = defineTexts({
     fr: 'Jour du vol retour',
     ja: '帰りのフライト',
     de: 'Tag des Rückflugs',
-    ko: '출발 항공편이 있는 날',
+    ko: '돌아오는 항공편',
     ar: 'يوم رحلة المغادرة',
   },
   'flight.with_number': {
