@@ -1,4 +1,6 @@
 import { storedChinaAnswer } from '@/core/client/knownInChina';
+import { scriptBackend } from '@/core/client/scriptedBackend';
+import { location } from '@/platform/location/location';
 import * as phone from '@/platform/sharing/openAddress';
 import { clock } from '@/platform/clock/clock';
 
@@ -41,6 +43,26 @@ test.each([
     const opened = phoneWith(scheme);
     const { found } = await findNavigators();
     expect(await navigateToStop(stop, found[1])).toBe(true);
+    expect(opened.mock.calls).toEqual([[address]]);
+  },
+);
+
+test.each([
+  ['walking', 7, 'google', WEB.replace('driving', 'transit')],
+  ['walking', 7, 'amapuri', 'amapuri://route/plan/?dlat=48.85&dlon=2.29&dev=1&t=1'],
+  ['walking', 2, 'google', 'google.navigation:q=48.85,2.29&mode=w'],
+  ['bike', 7, 'google', 'google.navigation:q=48.85,2.29&mode=b'],
+  ['car', 7, 'google', 'google.navigation:q=48.85,2.29&mode=d'],
+  ['boat', 7, 'google', 'google.navigation:q=48.85,2.29&mode=d'],
+])(
+  'on a day that the phone has yet to open, by %s, a stop %d km away is handed to %s as the plan goes there',
+  async (means, km, scheme, address) => {
+    const fix = { latitude: 48.85 - km / 111.2, longitude: 2.29, accuracy: 10, timestamp: 0 };
+    jest.spyOn(location, 'lastKnown').mockResolvedValue(fix);
+    scriptBackend({ 'GET /day_itineraries/7': [200, { id: 7, transportation_mode: means }] });
+    const opened = phoneWith(scheme, 'https:');
+    const { found } = await findNavigators();
+    await navigateToStop(camp, found[1], { id: 12, type: 'trip', dayId: 7 });
     expect(opened.mock.calls).toEqual([[address]]);
   },
 );

@@ -9,6 +9,7 @@ const routeOf = (km: number) => [
 const leg = (km: number, more = {}) =>
   calculateSegmentDistanceAndTime({ validRoute: routeOf(km), fromIndex: 0, toIndex: 1, ...more });
 const onFoot = { currentDayTransportIcon: '🚶' };
+const byTrain = { currentDayTransportIcon: '🚆' };
 const [from, to] = routeOf(3);
 const chosenWalk = getSegmentTransportInfo(from, to, 'walking', [], { locked: true });
 
@@ -24,6 +25,8 @@ test.each([
     150,
     'straight_line',
   ],
+  [3, byTrain, '🚆', 5, 'straight_line'],
+  [3, { ...byTrain, legData: [{ durationSeconds: 760 }] }, '🚆', 13, 'google_maps'],
   [5, { legData: [{ distanceMeters: 7000, durationSeconds: 600 }] }, '🚗', 10, 'google_maps'],
   [5, { legData: [{ distanceMeters: 0, durationSeconds: 20 }] }, '🚗', 9, 'straight_line'],
 ])('%d km with %j', (km, more, effectiveTransportIcon, timeMinutes, source) => {

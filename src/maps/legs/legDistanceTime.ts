@@ -12,6 +12,8 @@ const SPEEDS: Partial<Record<TransportMode, number>> = {
   bike: 20,
 };
 
+/** As far as a town and its suburbs go. */
+const IN_TOWN = 30;
 const LONGEST_WALK = 1;
 const LONGEST_DRIVE = 500;
 
@@ -44,7 +46,7 @@ interface Leg {
 
 export function getSmartDrivingSpeed(km: number): number {
   if (km <= 10) return 35;
-  return km <= 30 ? 50 : 80;
+  return km <= IN_TOWN ? 50 : 80;
 }
 
 /** Nobody walks between towns, whatever the day says. */
@@ -97,8 +99,8 @@ export function calculateSegmentDistanceAndTime(leg: Leg): SegmentDistanceTime |
   const shown = info?.locked ? icon : getEffectiveTransportIcon(distanceKm, icon);
   const mode = info && shown === icon ? info.mode : modeOfIcon(shown);
 
-  const speed = SPEEDS[mode];
-  // Services time the way by road only.
+  // Services time what goes by road, and the trains of a town, which stop as often as its buses.
+  const speed = mode === 'train' && distanceKm <= IN_TOWN ? undefined : SPEEDS[mode];
   const told = speed ? 0 : Math.round(sumOf(data, 'durationSeconds') / 60);
   const estimate = Math.round((distanceKm / (speed ?? getSmartDrivingSpeed(distanceKm))) * 60);
   return {

@@ -63,8 +63,8 @@ export function TopBand({
         {maneuver && <ManeuverBar nextManeuver={maneuver} />}
       </View>
       {maneuver?.then && <TurnAfter then={maneuver.then} />}
-      <View style={{ marginEnd: noticeEnd, pointerEvents: 'none' }}>
-        {isByTransit && <ByTransit />}
+      <View style={{ marginEnd: noticeEnd, pointerEvents: 'box-none' }}>
+        {isByTransit && <ByTransit to={destination} />}
         <NavigationWarnings
           state={state}
           mode={mode}

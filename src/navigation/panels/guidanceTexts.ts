@@ -72,6 +72,16 @@ export const guidanceTexts = defineTexts({
     ko: '지금 보이는 길은 도보 경로입니다',
     ar: 'هذا هو الطريق سيرًا على الأقدام',
   },
+  'navigation.go_by_transit': {
+    en: 'Go by public transport',
+    zh: '查看公共交通路线',
+    es: 'Ir en transporte público',
+    fr: 'Y aller en transports en commun',
+    ja: '乗換案内を見る',
+    de: 'Mit Bus oder Bahn fahren',
+    ko: '대중교통 길 찾기',
+    ar: 'الذهاب بوسائل النقل العام',
+  },
   'navigation.offline_title': {
     en: 'No network',
     zh: '无网络',

@@ -1,5 +1,6 @@
 import { getKnownIsInChina } from '@/core/client/knownInChina';
 import { session } from '@/core/session/session';
+import { meansOfDay } from '@/maps/handOff/meansOfDay';
 
 import type { Journey } from '../engine/navigationEngine';
 import {
@@ -10,7 +11,7 @@ import {
 import { roadPartOf } from '../route/offRoad';
 import { createRoadFileRouter } from '../route/streetRouter';
 import type { TravelMode } from '../route/travel';
-import { meansOfDay, meansOfTravel } from './meansOfTravel';
+import { meansOfTravel } from './meansOfTravel';
 import type { NavigationGoal } from './navigationGoal';
 
 /** The way to a goal, and how to find another. Null when there is none. */

@@ -1,7 +1,5 @@
-import { scriptBackend } from '@/core/client/scriptedBackend';
-
 import { at } from '../engine/tracks.testkit';
-import { meansOfDay, meansOfTravel } from './meansOfTravel';
+import { meansOfTravel } from './meansOfTravel';
 
 it.each([
   ['walking', 1800, 'WALKING', false],
@@ -15,11 +13,4 @@ it.each([
   [null, 1800, 'DRIVING', false],
 ])('on a day by %s one sets out for a place %d m away %s', (means, metres, mode, isByTransit) => {
   expect(meansOfTravel(means, at([0, 0]), at([0, metres]))).toEqual({ mode, isByTransit });
-});
-
-it('is the means of a day that the phone has yet to open', async () => {
-  const day = { id: 7, transportation_mode: 'walking' };
-  scriptBackend({ 'GET /day_itineraries/7': [200, day] });
-  const trip = { id: 12, type: 'trip' } as const;
-  expect(await meansOfDay(trip, 7)).toBe('walking');
 });

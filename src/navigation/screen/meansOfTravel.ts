@@ -1,32 +1,7 @@
-import { withTimeout } from '@/core/client/networkErrors';
-import { tripApi } from '@/core/client/tripApi';
-import type { TripAddress } from '@/records/tripAddress';
-import { tripCache } from '@/trips/copies/tripCache';
 import { metresBetween, type Position } from '@/trips/facts/position';
-import { allDaysOf } from '@/trips/facts/tripDays';
-import { recentTrips } from '@/trips/open/recentTrips';
 import { legModeOf, normalizeMode } from '@/trips/timing/legEstimates';
 
 import type { GuidedMode } from '../panels/travelModes';
-
-/** Nobody waits for a slow network to set out. */
-const PATIENCE_MS = 2000;
-
-/** As the phone knows it, or else the backend, if it answers soon: the trip may not be opened yet. */
-export async function meansOfDay(
-  trip: TripAddress | null,
-  dayId: number | null,
-): Promise<string | null> {
-  if (!trip?.id || !dayId) return null;
-  const recent = recentTrips.get(trip);
-  const saved = async () => (await tripCache.getTrip({ ...trip, id: trip.id! }))?.dayItineraries;
-  const day =
-    recent?.days.get(dayId) ??
-    allDaysOf(recent?.trip).find(({ id }) => id === dayId) ??
-    [...((await saved()) ?? new Map()).values()].find(({ id }) => id === dayId) ??
-    (await withTimeout(tripApi.getDayItinerary(dayId, trip.type), PATIENCE_MS).catch(() => null));
-  return day?.transportation_mode ?? null;
-}
 
 /** How one is led, and whether the plan takes a bus or train there, in which nobody is led. */
 interface Means {

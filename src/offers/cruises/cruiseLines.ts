@@ -1,3 +1,5 @@
+import { listComma } from '@/core/texts/listComma';
+import { getCurrentLocale } from '@/core/texts/texts';
 import type { AffiliateConfig } from '@/records/affiliateConfig';
 import { CRUISE_LINES, type CruiseLineKey } from '@/records/cruiseLines';
 import type { CruiseSailing, CruiseSailingsResponse } from '@/records/cruiseSailing';
@@ -24,7 +26,8 @@ const distinct = (names: Name[]): string[] => [
   ...new Set(names.flatMap((name) => name?.trim() || [])),
 ];
 
-export const joinNames = (names: Name[]): string => distinct(names).join(', ');
+export const joinNames = (names: Name[]): string =>
+  distinct(names).join(listComma(getCurrentLocale()));
 
 const namesOf = (lines: { line: string; name?: string }[] | null | undefined) =>
   distinct((lines ?? []).map(({ line, name }) => name || cruiseLineName(line)));
