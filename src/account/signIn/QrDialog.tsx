@@ -15,7 +15,7 @@ import { signInTexts } from './signInTexts';
 
 type Props = QrState & { onRenew: () => void; onClose: () => void };
 
-export function QrDialog({ status, picture, onRenew, onClose }: Props) {
+export function QrDialog({ status, picture, problem, onRenew, onClose }: Props) {
   const t = useTexts(signInTexts, commonTexts);
   const { colors } = useColors();
   const title = t('profile.wechat_qr_title');
@@ -41,7 +41,7 @@ export function QrDialog({ status, picture, onRenew, onClose }: Props) {
           />
         ) : status === 'expired' || status === 'error' ? (
           <Renew
-            text={t(`profile.wechat_qr_${status}`)}
+            text={problem || t(`profile.wechat_qr_${status}`)}
             onPress={onRenew}
             testID={status === 'expired' ? 'wechat-qr-refresh' : 'wechat-qr-retry'}
           />

@@ -56,6 +56,17 @@ test('a confirmation that was on its way when the code was closed still counts',
   expect(onSuccess).toHaveBeenCalledTimes(1);
 });
 
+test('says that the network is missing where that is why no code comes', async () => {
+  scriptBackend({ [CODE]: 'lost' });
+  const qr = createQrSignIn();
+  qr.begin();
+  await settle();
+  expect(qr.store.getState()).toMatchObject({
+    status: 'error',
+    problem: expect.stringContaining('connection'),
+  });
+});
+
 test.each([
   [[200, { status: 'authenticated', user: { id: 1 } }], 'error'],
   [[500, { error: 'Down' }], 'error'],

@@ -1,5 +1,5 @@
 import { getApiUrl } from '@/core/client/env';
-import { fetchWithTimeout, readJSON } from '@/core/client/networkErrors';
+import { fetchWithTimeout, getNetworkErrorMessage, readJSON } from '@/core/client/networkErrors';
 import { getGuestTokenToLink } from '@/core/session/guest';
 import { session } from '@/core/session/session';
 import { createStateStore } from '@/core/tools/createStateStore';
@@ -12,6 +12,8 @@ export interface QrState {
   status: 'idle' | 'loading' | 'waiting' | 'authenticating' | 'expired' | 'error';
   /** Address of the code's picture. */
   picture: string | null;
+  /** Why there is no code, as far as that is known. */
+  problem?: string;
 }
 
 type QrCode = { session_token?: string; qr_code_png?: string };
@@ -40,6 +42,8 @@ export function createQrSignIn() {
     const show = (state: QrState) => {
       if (shown === mine) store.replaceState(state);
     };
+    const fail = (error: unknown) =>
+      show({ status: 'error', picture: null, problem: getNetworkErrorMessage(error, '') });
     const stop = (status: QrState['status']) => {
       if (shown === mine) stopPolling();
       show({ status, picture: null });
@@ -54,7 +58,7 @@ export function createQrSignIn() {
         await session.signInWith({ ...answer, success: true });
       } catch (error) {
         console.warn('[signIn] WeChat QR failed:', (error as Error).message);
-        return show({ status: 'error', picture: null });
+        return fail(error);
       }
       show({ status: 'idle', picture: null });
       onSuccess?.();
@@ -89,7 +93,7 @@ export function createQrSignIn() {
     show({ status: 'loading', picture: null });
     start().catch((error) => {
       console.warn('[signIn] no WeChat QR code:', (error as Error).message);
-      show({ status: 'error', picture: null });
+      fail(error);
     });
   }
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { failureOf } from '@/core/client/failure';
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { useLoaded } from '@/core/client/useLoaded';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
@@ -48,7 +48,7 @@ export function DayPicks({ pick, single, onSaved, onClose }: Props) {
       onSaved();
       onClose();
     } catch (error) {
-      setRefusal(failureOf(error).message ?? t('trip_summary_generator.error.toggle_failed'));
+      setRefusal(getNetworkErrorMessage(error, t('trip_summary_generator.error.toggle_failed')));
       setSaving(false);
     }
   }

@@ -94,7 +94,7 @@ export const commonTexts = defineTexts({
   },
   'common.next': {
     en: 'Next',
-    zh: '下一步',
+    zh: '下一个',
     es: 'Siguiente',
     fr: 'Suivant',
     ja: '次へ',
@@ -104,7 +104,7 @@ export const commonTexts = defineTexts({
   },
   'common.previous': {
     en: 'Previous',
-    zh: '上一步',
+    zh: '上一个',
     es: 'Anterior',
     fr: 'Précédent',
     ja: '前へ',

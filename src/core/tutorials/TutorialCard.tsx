@@ -14,6 +14,7 @@ import { tutorialControls } from './runTutorial';
 import { SPOT_PADDING } from './Spotlight';
 import { arrowOffsetForSpot, cardPosition, cardSlotLayout } from './tutorialGeometry';
 import type { RunningTutorial, TutorialStep } from './tutorialState';
+import { tutorialTexts } from './tutorialTexts';
 
 const ARROW = { width: 20, height: 12 };
 /** Beside the assistant's head, up to the target. */
@@ -26,7 +27,7 @@ type Props = { tutorial: RunningTutorial; step: TutorialStep };
 /** One step: its words beside the target, with an arrow that points there. */
 export function TutorialCard({ tutorial, step }: Props) {
   const { colors } = useColors();
-  const t = useTexts(commonTexts);
+  const t = useTexts(commonTexts, tutorialTexts);
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
   const [height, setHeight] = useState(0);
@@ -66,7 +67,7 @@ export function TutorialCard({ tutorial, step }: Props) {
         )}
         <Button
           small
-          title={t(isLast ? 'common.done' : 'common.next')}
+          title={t(isLast ? 'common.done' : 'tutorial.next')}
           onPress={tutorialControls.next}
         />
       </NuviCard>

@@ -31,6 +31,16 @@ export const tutorialTexts = defineTexts({
     ko: '시작하기',
     ar: 'هيا بنا',
   },
+  'tutorial.next': {
+    en: 'Next',
+    zh: '下一步',
+    es: 'Siguiente',
+    fr: 'Suivant',
+    ja: '次へ',
+    de: 'Weiter',
+    ko: '다음',
+    ar: 'التالي',
+  },
   'tutorial.skip': {
     en: 'Skip',
     zh: '跳过',

@@ -73,7 +73,7 @@ describe('badges', () => {
   });
 });
 
-test('a refused reply keeps its words, and one that arrives counts at once', async () => {
+test('a reply that is refused or lost keeps its words and says why, and one that arrives counts at once', async () => {
   const thread = [comment(1, { body: '[Romántico] Al atardecer', replies: [comment(2, {})] })];
   const backend = scriptBackend({
     ...BULK,
@@ -83,6 +83,7 @@ test('a refused reply keeps its words, and one that arrives counts at once', asy
     ],
     'POST /destinations/7/comments': [
       [422, { errors: ['Too rude', 'Too loud'] }],
+      'lost',
       [200, { success: true }],
     ],
   });
@@ -96,6 +97,10 @@ test('a refused reply keeps its words, and one that arrives counts at once', asy
   fireEvent.press(screen.getAllByRole('button', { name: 'Post' })[1]);
   await pass();
   screen.getByText('Too rude, Too loud');
+  await press('OK');
+  fireEvent.press(screen.getAllByRole('button', { name: 'Post' })[1]);
+  await pass();
+  screen.getByText(/internet connection/);
   expect(field('Your reply').props.value).toBe('When?');
   await press('OK');
   fireEvent.press(screen.getAllByRole('button', { name: 'Post' })[1]);
@@ -105,7 +110,7 @@ test('a refused reply keeps its words, and one that arrives counts at once', asy
   await pass();
   screen.getByText('2 comments');
   const sent = backend.calls.filter(({ name }) => name.startsWith('POST'));
-  expect(sent[1].body).toMatchObject({ destination_comment: { body: 'When?', parent_id: 2 } });
+  expect(sent[2].body).toMatchObject({ destination_comment: { body: 'When?', parent_id: 2 } });
 });
 
 test('guests read, and are asked to sign in before they write', async () => {

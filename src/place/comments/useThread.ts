@@ -1,5 +1,5 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
-import { failureOf } from '@/core/client/failure';
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { postOnce } from '@/core/client/onePress';
 import { apiPath } from '@/core/client/path';
 import { repeatable } from '@/core/client/repeatable';
@@ -27,7 +27,7 @@ export function useThread(placeId: number) {
     try {
       await sendOpinion(call);
     } catch (error) {
-      dialog.notice(commentTexts.t('comments.error'), failureOf(error).message ?? undefined);
+      dialog.notice(commentTexts.t('comments.error'), getNetworkErrorMessage(error, ''));
       return false;
     }
     invalidateDestinationInteractions(placeId);

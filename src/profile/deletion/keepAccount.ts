@@ -1,4 +1,4 @@
-import { failureOf } from '@/core/client/failure';
+import { getNetworkErrorMessage } from '@/core/client/networkErrors';
 import { session } from '@/core/session/session';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { dialog } from '@/core/ui/dialog';
@@ -15,8 +15,8 @@ export async function keepAccount(): Promise<void> {
     await session.refreshUser();
   } catch (error) {
     console.warn('[deletion] could not be cancelled:', error);
-    const said = failureOf(error).message;
-    dialog.notice(commonTexts.t('common.error'), said ?? t('profile.cancel_deletion_failed'));
+    const reason = getNetworkErrorMessage(error, t('profile.cancel_deletion_failed'));
+    dialog.notice(commonTexts.t('common.error'), reason);
   }
 }
 

@@ -36,10 +36,13 @@ function Planner({ trip, style }: Props) {
   const post = trip.post_url && webAddress(trip.post_url);
   const creator = creatorNameOf(trip) ?? (post ? t('trip.creator') : null);
   if (!creator) return t('trip.planned_by');
-  const [before, after] = t('trip.planned_by_creator').split('{{createdBy}}');
+  const sentence = t('trip.planned_by_creator', { createdBy: creator });
+  const [before] = t('trip.planned_by_creator').split('{{createdBy}}');
+  // The words before may hold the same letters, and lose their last blank in Chinese.
+  const start = sentence.indexOf(creator, before.trimEnd().length);
   return (
     <>
-      {before}
+      {sentence.slice(0, start)}
       <Text
         size="small"
         weight="bold"
@@ -49,7 +52,7 @@ function Planner({ trip, style }: Props) {
       >
         {creator}
       </Text>
-      {after}
+      {sentence.slice(start + creator.length)}
     </>
   );
 }
