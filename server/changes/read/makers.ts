@@ -41,6 +41,8 @@ const put: Making = (wish, days, said) => {
   // "Dinner in Trastevere" is where they eat, and not when.
   if (isMeal(first) && near && 'place' in near) return eat(wish, days, said);
   const what = (when?.sun && isOpen ? [{ kind: 'viewpoint' }] : named).map((one): What => {
+    // "Replace the castle, it's closed" says what goes, and not what comes.
+    if (JSON.stringify(one) === JSON.stringify(old)) return { kind: 'stop' };
     if (!('kind' in one) || one.kind !== 'table') return one;
     // "More food"
     return when || days || partOf(wish)

@@ -2,7 +2,7 @@ import type { Order, What } from '../order';
 import { daysOf } from './days';
 import { isMeal, makers, type Days } from './makers';
 import { ownWords, standsAt, type Said } from './said';
-import { thingsIn } from './things';
+import { nowOn, thingsIn } from './things';
 import { says } from './tokens/token';
 import type { Wish } from './wishes';
 
@@ -11,6 +11,9 @@ const isOfEachDay = (order: Order): boolean =>
   /^(?:day|free|ease)$/.test(order.do) ||
   (order.do === 'eat' && !!order.meal) ||
   ('what' in order && isMeal(order.what as What));
+
+/** "We'll be an hour late for lunch": on a trip under way, it is today's. */
+const isOfNow = (order: Order): boolean => order.do === 'put' && order.when?.by !== undefined;
 
 /** The day that an order is about, named or not. */
 export function dayOf({ days, ...order }: Order, said: Said): Days {
@@ -34,7 +37,9 @@ export function ordersOf(wishes: Wish[], lately: Days, said: Said): Order[] | nu
     if (!made) return null;
     const isAll = says(ownWords(said), 'each', 'all');
     const wanted = made.map((order) =>
-      !order.days && !isAll && isOfEachDay(order) ? { ...order, days: spoken } : order,
+      !order.days && !isAll && isOfEachDay(order)
+        ? { ...order, days: spoken ?? (isOfNow(order) ? nowOn(said.plan) : null) }
+        : order,
     );
     // Who gives a reason may say the same twice.
     const known = orders.map((order) => JSON.stringify(order));

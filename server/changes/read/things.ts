@@ -69,7 +69,7 @@ export const isClass = ({ is, isDone, value }: Token): boolean =>
   !!isDone && (is === '?' || is === 'dish' || (is === 'kind' && /^(?:bar|cafe)$/.test(`${value}`)));
 
 /** "We're tired, drop the last stop": on a trip under way, it is today's. */
-function nowOn({ today, days }: Said['plan']): number[] | null {
+export function nowOn({ today, days }: Said['plan']): number[] | null {
   const now = days.findIndex(({ date, stops }) => date === today && stops.length > 0);
   return now < 0 ? null : [now];
 }

@@ -85,7 +85,7 @@ test('a question that was lost tells nothing of the network that is there now', 
   };
   await waitInVain(6);
   setNetwork({ wifi: false });
-  questions[0]!.fail(new TypeError('Network request failed'));
+  questions[0].fail(new TypeError('Network request failed'));
   await clock.advance(0);
   await apiFetch('/quick');
   await clock.advance(4000);

@@ -34,7 +34,7 @@ export const assistantTexts = defineTexts({
   },
   'modify.add_to_request': {
     en: 'Add to request',
-    zh: '加入请求',
+    zh: '添加到请求',
     es: 'Añadir a la petición',
     fr: 'Ajouter à la demande',
     ja: 'リクエストに追加',

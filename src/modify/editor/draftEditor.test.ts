@@ -180,7 +180,7 @@ test('a refused wish is back in its field, also on a screen that was opened mean
   keepTyped(7, { ...typedNotes.state[7], trip: 'go to the moon\nno rain' });
   await typeWish(7, 'start later');
   await typeWish(7, 'more art');
-  expect(typedNotes.state[7].trip).toBe('no rain\nstart later\nmore art');
+  expect(typedNotes.state[7].trip).toBe('no rain\nmore art');
 });
 
 test('a refusal that other travelers help ends with them, and with no other change', async () => {

@@ -8,19 +8,24 @@ interface TypedNotes {
   trip: string;
   /** By the number of the day. */
   days: Readonly<Record<number, string>>;
-  /** Lines of `trip` that the assistant has refused. They give way to the next wish, unless rewritten. */
+  /** Lines of `trip` that were said in the conversation. They give way to the next wish, unless rewritten. */
+  said?: readonly string[];
+  /** Those that the assistant has refused do so, too. */
   refused?: readonly string[];
 }
 export const NOTHING_TYPED: TypedNotes = { trip: '', days: {} };
 
+const linesOf = (value: unknown): string[] => (Array.isArray(value) ? value.map(String) : []);
+
 const stored = storedFamily<TypedNotes>({
   key: 'typed_modifications_',
   read(value) {
-    const { trip, days, refused } = asRecord(value);
+    const { trip, days, said, refused } = asRecord(value);
     return {
       trip: String(trip ?? ''),
       days: asRecord(days) as TypedNotes['days'],
-      refused: Array.isArray(refused) ? refused.map(String) : [],
+      said: linesOf(said),
+      refused: linesOf(refused),
     };
   },
 });
@@ -61,7 +66,13 @@ export async function typeWish(
   await loadTyped(tripId);
   const typed = typedNotes.state[tripId] ?? NOTHING_TYPED;
   const lines = wish.split('\n');
-  const own = newLines(typed).filter((line) => !lines.includes(line));
+  // A refusal may come while the next wish waits here.
+  const past = isRefused ? lines : [...lines, ...(typed.said ?? [])];
+  const own = newLines(typed).filter((line) => !past.includes(line));
   const trip = [...own, ...lines].join('\n');
-  keepTyped(tripId, { ...typed, trip, refused: isRefused ? lines : [] });
+  keepTyped(tripId, {
+    ...typed,
+    trip,
+    ...(isRefused ? { refused: lines } : { said: lines, refused: [] }),
+  });
 }

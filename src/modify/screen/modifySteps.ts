@@ -14,7 +14,7 @@ export const modifyTutorialTexts = defineTexts({
   },
   'tutorial.modify.plan_desc': {
     en: 'Type or dictate a change for the whole trip here, add it to your request, then tap “Update itinerary”. Save once you like the result.',
-    zh: '在这里输入或口述对整个行程的修改，加入请求，然后点按“更新行程安排”。满意后再保存。',
+    zh: '在这里输入或口述对整个行程的修改，添加到请求，然后点按“更新行程安排”。满意后再保存。',
     es: 'Escribe o dicta aquí un cambio para todo el viaje, añádelo a la petición y toca «Actualizar itinerario». Guárdalo cuando te guste el resultado.',
     fr: 'Écrivez ou dictez ici un changement pour tout le voyage, ajoutez-le à la demande, puis touchez « Mettre à jour le programme ». Enregistrez quand le résultat vous plaît.',
     ja: '旅行全体で変えたいことをここに入力するか話して、リクエストに追加し、「旅程を更新」をタップします。結果が気に入ったら保存してください。',

@@ -82,6 +82,16 @@ export const courtesyTexts = defineTexts({
     ko: '말씀해 주셔서 감사합니다. 필요하면 언제든 불러 주세요.',
     ar: 'شكرًا لإخباري. أنا هنا إن احتجت إلى شيء.',
   },
+  'courtesy.late': {
+    en: 'Oh no. Tell me what to move or leave out, and I’ll change your day.',
+    zh: '真不巧。告诉我要推迟或去掉什么，我来调整当天的行程。',
+    es: 'Vaya. Dime qué quieres mover o quitar y cambio el plan del día.',
+    fr: 'C’est embêtant. Dites-moi quoi décaler ou supprimer, et j’adapte la journée.',
+    ja: 'それは困りましたね。ずらしたい予定ややめたい予定を教えてください。その日の予定を変更します。',
+    de: 'Wie ärgerlich. Sag mir, was ich verschieben oder streichen soll, dann ändere ich den Tag.',
+    ko: '저런, 곤란하시겠어요. 미루거나 뺄 일정을 말씀해 주시면 그날 계획을 바꿔 드릴게요.',
+    ar: 'هذا مزعج. أخبرني بما تريد تأجيله أو حذفه، وسأعدّل برنامج يومك.',
+  },
   'courtesy.sorry': {
     en: 'Oh no, I’m sorry. Tell me if I can help.',
     zh: '真不好受。能帮上忙的话，请告诉我。',

@@ -15,7 +15,7 @@ const MOODS = Object.entries(words).map(
   ([mood, phrases]) => [mood as Mood, anyPhrase(Object.values(phrases).flat())] as const,
 );
 
-/** Whether a remark complains, thanks or rejoices. Null where it is unclear: "not bad at all". */
+/** Whether a remark tells of a delay, complains, thanks or rejoices. Null where it is unclear: "not bad at all". */
 function moodOf(text: string): Mood | null {
   if (says('no', text)) return null;
   const heard = MOODS.flatMap(([mood, phrases]) => (phrases.test(text) ? mood : []));
@@ -23,6 +23,7 @@ function moodOf(text: string): Mood | null {
 }
 
 const REPLIES = {
+  late: ['late'],
   bad: ['sorry', 'sorry_too'],
   thanks: ['thanks'],
   good: ['glad', 'glad_too'],

@@ -1,4 +1,5 @@
 import { alertsForDay } from '@/itinerary/alerts/timingAlerts';
+import type { Position } from '@/platform/location/location.types';
 import type { DestinationDetails } from '@/records/destination';
 import type { TimingAlert } from '@/records/timingAlert';
 import type { DayItinerary } from '@/records/trip';
@@ -66,11 +67,19 @@ export function weatherOn(date: string, day: DayItinerary, { bundle }: SavedTrip
   return forecast?.find((one) => one.date === date)?.day;
 }
 
+interface DayAsked {
+  number: number;
+  date: string;
+  reference: DayReference;
+  /** Where the traveller is. */
+  at?: Position | null;
+}
+
 /** What there is to tell of a saved day. */
 export function dayContextOf(
   trip: SavedTrip,
   day: DayItinerary,
-  { number, date, reference }: { number: number; date: string; reference: DayReference },
+  { number, date, reference, at }: DayAsked,
 ): DayContext {
   const { bundle } = trip;
   const stops = day.destinations ?? [];
@@ -88,7 +97,7 @@ export function dayContextOf(
         ...described(bundle.destinationDetails.get(destinationIdOf(stop) ?? NaN)),
       })),
     timingAlerts: alertsForDay(bundle.trip.timing_alert?.alerts, day.day_index),
-    next: nextStopOf(trip, number),
+    next: nextStopOf(trip, number, { at }),
     weather: weatherOn(date, day, trip),
   };
 }

@@ -10,16 +10,24 @@ export const stop = (name: string, more: Partial<TripStop> = {}): TripStop => {
   return { id: stops, name, latitude: 41.9, longitude: 12.4 + stops / 100, ...more };
 };
 
+interface Days {
+  base?: 0 | 1;
+  towns?: string[];
+  /** What is told of each day, in HTML. */
+  written?: string[];
+}
+
 /** Saves a trip with the names of its places by day. Its days are 100 * id + `day_index`. */
 export function saveTrip(
   trip: Partial<Trip> & Pick<Trip, 'id'>,
   places: (string | TripStop)[][],
-  { base = 1, towns, ...extras }: TripExtras & { base?: 0 | 1; towns?: string[] } = {},
+  { base = 1, towns, written, ...extras }: TripExtras & Days = {},
 ): Promise<void> {
   const days: DayItinerary[] = places.map((names, i) => ({
     id: trip.id * 100 + i + base,
     day_index: i + base,
     trip_region: towns?.[i],
+    details: written?.[i],
     destinations: names.map((name) => (typeof name === 'string' ? stop(name) : name)),
   }));
   const whole = { type: 'user_trip', no_of_days: days.length, day_itineraries: days, ...trip };

@@ -8,6 +8,7 @@ import type { CommandContext, CommandResult } from '../commands/command.types';
 import { dayContextOf, type DayContext, type DayReference } from './dayContext';
 import { buildTemplateSummary, summarizeWithGemma } from './daySummary';
 import { dayTexts } from './dayTexts';
+import { positionNow } from './positionNow';
 import { dayNotFound, refusal } from './refusal';
 import { dayNumberOn, inOrder, loadCachedTrips, savedDay, type SavedTrip } from './savedTrips';
 
@@ -75,6 +76,7 @@ export async function handleOfflineWhereAreWeGoing(
   const { trip, number } = found;
   const day = savedDay(trip, number);
   if (!day) return { success: false, command, error: dayNotFound(trip, number) };
-  const told = dayContextOf(trip, day, { number, date, reference });
+  const at = await positionNow();
+  const told = dayContextOf(trip, day, { number, date, reference, at });
   return { success: true, command, responseText: await summaryOf(told, context) };
 }

@@ -9,6 +9,7 @@ import { argumentText } from '../commands/argumentText';
 import { openScreen } from '../commands/openScreen';
 import { failed, refused } from '../commands/results';
 import { savedDayPath } from '../offline/choices';
+import { positionNow } from '../offline/positionNow';
 import { refusal } from '../offline/refusal';
 import { loadCachedTrips } from '../offline/savedTrips';
 import { doWithPlace, type PlaceSearchMode } from '../offline/savedTripSearch';
@@ -27,7 +28,7 @@ import { planCuesIn } from './planCues';
 import { tellBeside } from './tellBeside';
 import { tellHours } from './tellHours';
 import { tellMeals } from './tellMeals';
-import { positionNow, tellNext } from './tellNext';
+import { tellNext } from './tellNext';
 import { tellPacking } from './tellPacking';
 import { tellOfDay, tellStayIn } from './tellOfDay';
 import {
@@ -169,7 +170,8 @@ async function doWithOwnPlace({ command, args }: CommandMatch, asked: Asked) {
 /** What a day holds. "Thursday" may have been yesterday, or lie in a trip that hasn’t begun. */
 async function tellDay(asked: Asked, about: unknown): Promise<Writer | null> {
   const own = await findOwnDay(asked.date, asked.context, asked.isOnline);
-  if (own) return () => tellOfDay(own, about);
+  const at = own && about === 'start' ? await positionNow() : null;
+  if (own) return () => tellOfDay(own, about, at);
   return about === 'day' ? tellOfTripMeant(tellPlan)(asked) : null;
 }
 

@@ -22,7 +22,10 @@ beforeAll(async () => {
   await saveTrip(
     { id: 1, name: 'Lisbon', from_date: '2026-06-08', timezone: 'Europe/Lisbon' },
     [[castle, inn, tower], [visit('Alfama', 10)]],
-    { details: new Map([[900, { parsed_open_hours: { has_hours: true, hours: week } }]]) as never },
+    {
+      details: new Map([[900, { parsed_open_hours: { has_hours: true, hours: week } }]]) as never,
+      written: ['', '<p><strong>11:30–12:30 Mittagessen</strong> Where you like.</p>'],
+    },
   );
 });
 afterEach(() => jest.restoreAllMocks());
@@ -91,6 +94,13 @@ test.each<[request: string, time: string, answer: string, at?: TripStop]>([
     farAway,
   ],
   ['What’s on now?', '16:30', 'Now: Belém Tower, until 17:00.'],
+  // Whatever is asked, there is one time to leave.
+  [
+    'When do we start today?',
+    '09:00',
+    'It starts with São Jorge Castle at 10:00. Leave here by 09:40.',
+    farAway,
+  ],
 ])('%s at %s', async (request, time, answer, ...at) => {
   expect(await ask(request, `2026-06-08T${time}`, ...at)).toBe(answer);
 });
@@ -100,9 +110,14 @@ test.each([
   ['¿Está abierto el castillo el miércoles?', 'Wednesday, June 10: São Jorge Castle is closed.'],
   ['When is lunch?', 'Lunch on Monday, June 8: Bonjardim at 13:00.'],
   ['昼飯どこだっけ', 'Lunch on Monday, June 8: Bonjardim at 13:00.'],
+  ['When is lunch on Tuesday?', 'Lunch on Tuesday, June 9: 11:30–12:30.'],
+  ['When is dinner on Tuesday?', 'No dinner is planned on Tuesday, June 9 yet.'],
   ['Where are we eating tonight?', 'No dinner is planned on Monday, June 8 yet.'],
   ['When do we check out?', 'There’s no hotel in your trip yet.'],
-  ['When do we have to leave for the airport?', 'No flight number is saved in your trip.'],
+  [
+    'When do we have to leave for the airport on Tuesday?',
+    'No flight number is saved in your trip.',
+  ],
   ['How long is my trip?', '“Lisbon” is from Monday, June 8 to Tuesday, June 9: 2 days.'],
 ])('without a network: %s', async (request, answer) => {
   const told = await ask(request, '2026-06-08T08:00');

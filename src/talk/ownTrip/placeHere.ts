@@ -4,10 +4,10 @@ import { metresBetween, positionOf } from '@/trips/facts/position';
 
 import type { CommandContext } from '../commands/command.types';
 import { dayNow } from '../offline/nextStop';
+import { positionNow } from '../offline/positionNow';
 import { findOwnDay, findToday } from './ownDay';
 import { ownTripTexts } from './ownTripTexts';
 import type { Teller } from './teller.types';
-import { positionNow } from './tellNext';
 
 /** From farther away, somebody only sees a place. */
 const AT_METRES = 150;

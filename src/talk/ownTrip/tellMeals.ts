@@ -1,3 +1,5 @@
+import { isolated } from '@/core/texts/isolated';
+import { mealNamed } from '@/sentences/mealNamed';
 import { isRestaurantType, placeTypesOf } from '@/trips/facts/placeTypes';
 import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
 import { daySchedule, type ScheduledVisit } from '@/trips/timing/daySchedule';
@@ -35,6 +37,15 @@ export function tablesOn({ trip, number }: OwnDay, which: keyof typeof isMeant):
   });
 }
 
+const HEADING = /<strong>\s*(\d?\d:\d\d(?:–\d?\d:\d\d)?)\s+([^<]+)<\/strong>/g;
+
+/** "13:40–14:40 Lunch": a meal for which no table is planned stands only in what is written of the day. */
+const hoursWritten = ({ day }: OwnDay, which: keyof typeof isMeant): string[] =>
+  [...(day.details ?? '').matchAll(HEADING)].flatMap(([, hours, name]) => {
+    const meal = mealNamed(name);
+    return meal && (meal === which || which === 'meals') ? isolated(hours) : [];
+  });
+
 /** Where and when one eats on a day. */
 export const tellMeals =
   (which: keyof typeof isMeant): Teller =>
@@ -44,10 +55,12 @@ export const tellMeals =
     const tables = tablesOn(own, which);
     return () => {
       const day = { date: dateInWords(date) };
-      if (!tables.length) return t(`own_question.no_${which}`, day);
-      const places = tables.map((table) =>
-        t('own_question.place_at', { place: table.stop.name, time: hourTold(table) }),
-      );
+      const places = tables.length
+        ? tables.map((table) =>
+            t('own_question.place_at', { place: table.stop.name, time: hourTold(table) }),
+          )
+        : hoursWritten(own, which);
+      if (!places.length) return t(`own_question.no_${which}`, day);
       return t(`own_question.${which}`, { ...day, places: places.join(' · ') });
     };
   };

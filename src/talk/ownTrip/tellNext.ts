@@ -1,11 +1,10 @@
 import { session } from '@/core/session/session';
 import { clock } from '@/platform/clock/clock';
-import { location } from '@/platform/location/location';
-import type { Position } from '@/platform/location/location.types';
 import { joinSentences } from '@/wording/joinSentences';
 
 import { dayTexts } from '../offline/dayTexts';
 import { type DayNow, dayNow, nextStopOf, tellLeaving, tellNextStop } from '../offline/nextStop';
+import { positionNow } from '../offline/positionNow';
 import { dateInWords } from './dateInWords';
 import { findOwnDay } from './ownDay';
 import { ownTripTexts } from './ownTripTexts';
@@ -13,22 +12,11 @@ import { findNextDay, type OwnDay } from './ownTrips';
 import { planCuesIn } from './planCues';
 import type { Teller } from './teller.types';
 
-/** An older position says nothing about where somebody is now. */
-const RECENT_MS = 120_000;
-const PATIENCE_MS = 3000;
 /** "And then?" goes on from an answer that was given so lately. */
 const TALK_MS = 10 * 60_000;
 
 let told: { own: OwnDay; stopKey: string; at: number } | null = null;
 session.onLeaving('account', { forget: () => void (told = null) });
-
-/** Where the traveller is, where the phone may say so. Nobody is asked for it here. */
-export async function positionNow(): Promise<Position | null> {
-  if ((await location.permission()) !== 'granted') return null;
-  return (
-    (await location.lastKnown(RECENT_MS)) ?? (await location.current({ timeoutMs: PATIENCE_MS }))
-  );
-}
 
 function write(own: OwnDay, today: string, { current, next }: DayNow): string {
   if (next && own.date !== today) {

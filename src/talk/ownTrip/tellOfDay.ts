@@ -1,4 +1,5 @@
 import { clock } from '@/platform/clock/clock';
+import type { Position } from '@/platform/location/location.types';
 import type { Place } from '@/records/trip';
 import { stayOf } from '@/trips/facts/dayStay';
 import { buildOfflineDayPlan } from '@/trips/timing/dayPlan';
@@ -16,8 +17,8 @@ import type { Teller } from './teller.types';
 
 const { t } = ownTripTexts;
 
-function tellStart({ trip, number }: OwnDay): string {
-  const next = nextStopOf(trip, number);
+function tellStart({ trip, number }: OwnDay, at?: Position | null): string {
+  const next = nextStopOf(trip, number, { at });
   return next ? tellNextStop(next) : t('own_trip.nothing_left');
 }
 
@@ -50,11 +51,11 @@ export function tellPlaces({ day, date }: OwnDay): string {
     : t('own_trip.free_day', { date: dateInWords(date) });
 }
 
-/** What is asked about a day: how it starts, the hotel, the ship, or all of it. */
-export function tellOfDay(own: OwnDay, about: unknown): string {
+/** What is asked about a day: how it starts from where the traveller is, the hotel, the ship, or all of it. */
+export function tellOfDay(own: OwnDay, about: unknown, at?: Position | null): string {
   switch (about) {
     case 'start':
-      return tellStart(own);
+      return tellStart(own, at);
     case 'stay':
       return tellStay(own);
     case 'ship':

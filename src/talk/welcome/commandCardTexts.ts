@@ -173,7 +173,7 @@ export const commandCardTexts = defineTexts({
   },
   'voiceCommands.example_go_to_destination': {
     en: 'Go to the Eiffel Tower',
-    zh: '打开埃菲尔铁塔',
+    zh: '给我看看埃菲尔铁塔',
     es: 'Muéstrame la Torre Eiffel',
     fr: 'Montre-moi la tour Eiffel',
     ja: 'エッフェル塔を見せて',
