@@ -917,3 +917,41 @@ test.each(['my mother is in a wheelchair', 'mit dem Kinderwagen', 'j’ai mal au
     expect(Math.max(0, ...farthest)).toBeLessThan(0.7);
   },
 );
+
+describe('Lisbon with grandpa and a child, and a flight home', () => {
+  const wish = 'Lisbon, 4 days, with grandpa who walks slowly and a child of six.';
+  const near = { latitude: 38.71, longitude: -9.14 };
+
+  test.each([
+    { home: 'We fly home to Chicago on the 20th at 3pm' },
+    { home: 'We fly home on the 20th at 3pm', from: near },
+    { home: 'Nous rentrons à Chicago le 20, vol à 15h' },
+  ])('$home: the last day leads to the airport', ({ home, from }) => {
+    const at = '2027-03-20T15:00';
+    const result = planTrip({ query: `${wish} ${home}`, focusTags: [], today, near: from });
+    if ('refused' in result) throw new Error('refused');
+    const last = daysOf(result.planned).at(-1)!;
+    expect(last).toMatchObject({
+      date: at.slice(0, 10),
+      departure_flight_status: { departure: { at, airport: { is_airport: true } } },
+      location_for_sleep: { is_airport: true },
+    });
+    expect(Math.max(...visited(last).map(({ visit }) => visit!.to))).toBeLessThanOrEqual(750);
+  });
+
+  test('a train home leaves from its station, which the day reaches in time', () => {
+    const last = daysOf(plan('Munich, 4 days, our train home leaves on the 20th at 3pm')).at(-1)!;
+    const [before, station] = last.destinations.slice(-2);
+    expect(station).toMatchObject({ is_train_station: true, visit: { to: 900 } });
+    expect(station.visit!.leave).toBeGreaterThanOrEqual(before.visit!.to);
+  });
+
+  test('Belém is seen on one day, without long waits', () => {
+    const days = daysOf(plan(wish));
+    const inBelem = (stop: PlannedStop) => /Belém|Jerónimos/.test(stop.name!);
+    expect(days.filter(({ destinations }) => destinations.some(inBelem))).toHaveLength(1);
+    const times = [...days[0].details!.matchAll(/<strong>(\d\d:\d\d)–(\d\d:\d\d)/g)];
+    const waits = times.slice(1, -1).map(([, from], at) => clock(from) - clock(times[at][2]));
+    expect(Math.max(...waits)).toBeLessThanOrEqual(60);
+  });
+});

@@ -4,6 +4,7 @@ import type { PlannedChapter, PlannedDay, PlanResult } from './days/plan.types';
 import { beginWith, endOnRoad, planLegs } from './days/planLegs';
 import { tripContent, tripFacts } from './days/tripFacts';
 import { tripNotes } from './days/tripNotes';
+import { flightHome, takeTrainHome } from './days/wayHome';
 import { wayThere } from './days/wayThere';
 import { hasTowns, tripRoute, type TripRoute } from './days/tripRoute';
 import { dayFrames } from './guide/calendar';
@@ -107,10 +108,12 @@ export function planTrip(request: PlanRequest): PlanResult {
     days[0],
     tripNotes(wish, legs, days, words).map((note) => [note]),
   );
-  flyOnDays(days, wish.flights);
+  const flights = wish.flights ?? flightHome(wish, legs.at(-1)!, days.at(-1)!);
+  flyOnDays(days, flights);
+  takeTrainHome(days.at(-1)!, wish);
   nameTowns(days, [facts.start_location, facts.end_location], words);
   if (words.language !== 'en') offerNames(days, words);
   for (const [at, day] of days.entries()) if (!day.date) day.content.weekday = frames[at].weekday;
   const content = tripContent(wish, legs, days, request);
-  return { planned: { facts, content, chapters, asWritten: !!wish.own, flights: wish.flights } };
+  return { planned: { facts, content, chapters, asWritten: !!wish.own, flights } };
 }

@@ -46,9 +46,10 @@ sharedPlaceRoutes.get('/destinations/:shareToken/with_public_trips', (call) => {
   const token = call.req.param('shareToken');
   const id = Number(/^place-(\d{1,9})$/.exec(token)?.[1]);
   const place = knownPlace(id);
+  const region = wordsFor(call).country(cityOf(id)!.country_code) ?? place.region;
   const trips = tripsOf(call.get('backend')).publicWith(place.stop_key).slice(0, MOST_TRIPS);
   return call.json({
-    destination: { ...place, shareable_url: pageOf(call, id) },
+    destination: { ...place, region, shareable_url: pageOf(call, id) },
     public_trips: trips.map((trip) => tripRow(call, trip)),
   });
 });

@@ -27,8 +27,8 @@ export function dayName(stay: StayDay, taken: Set<string>): Value {
     ...(away?.type === 'day_trip'
       ? [say(`by_${away.place.travel}`, { place: outing(away.place) })]
       : []),
-    ...(quarter && inQuarter ? [pair([quarter.split(' and ')[0], inQuarter])] : []),
-    ...(names.length > 1 ? [pair(names.slice(0, 2)), pair(names.slice(-2))] : names.map(alone)),
+    ...(quarter && inQuarter ? [{ all: [quarter.split(' and ')[0], inQuarter] }] : []),
+    ...(names.length ? [{ all: names.slice(0, 2) }, { all: names.slice(-2) }] : []),
     say('own_pace', { place: town(city) }),
   ];
   const name =
@@ -57,14 +57,6 @@ const rankOf = ({ city }: StayDay, { id }: { id: number }) =>
 
 /** "Sintra and Pena Palace" for "Sintra: Pena Palace" */
 const outing = ({ name }: DayTrip): Value => ({ all: name.split(': ') });
-
-const alone = (name: Value): Value => ({ all: [name] });
-
-/** Two names with one "and" between them at most. */
-const pair = (names: Value[]): Value =>
-  names.some((name) => / and /.test(tell(name, english)))
-    ? alone(names.map((name) => tell(name, english)).join(', '))
-    : { all: names };
 
 const OF_STOPS = [
   'by_train',

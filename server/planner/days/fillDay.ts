@@ -1,4 +1,4 @@
-import { kilometres } from '../guide/distance';
+import { kilometres, type Position } from '../guide/distance';
 import type { Area, Sight } from '../guide/places.types';
 import type { DayPlace, DayTask } from './dayTask.types';
 import { schedule } from './schedule';
@@ -14,6 +14,9 @@ const mostStops = 6;
 export const stopsIn = (items: TimedItem<DayPlace>[]) =>
   items.filter((item) => item.what.type !== 'break').length;
 
+/** Whoever sees this sight sees the quarter. */
+export const isIn = (area: Area, sight: Position) => kilometres(sight, area) < 0.45;
+
 /** A stroll through a quarter by the sights or the hotel, where the day has room for one. */
 export function withWalk(fit: DayFit<DayPlace>, { areas, bounds }: DayTask): DayFit<DayPlace> {
   const spots = [bounds.hotel, ...fit.items.flatMap((item) => (item.at ? [item.at] : []))];
@@ -21,8 +24,7 @@ export function withWalk(fit: DayFit<DayPlace>, { areas, bounds }: DayTask): Day
   const isSeen = (area: Area) =>
     fit.items.some(
       ({ what, at }) =>
-        (what.type === 'sight' && kilometres(at!, area) < 0.45) ||
-        (what.type === 'area' && what.place === area),
+        (what.type === 'sight' && isIn(area, at!)) || (what.type === 'area' && what.place === area),
     );
   const near = areas
     .filter((area) => away(area) < 2.5 && !isSeen(area))
@@ -73,8 +75,9 @@ export function withAfternoon(
 const restsIn = (items: TimedItem<DayPlace>[], { start }: DayTask['bounds']): number =>
   items.filter((item, at) => item.from - (items[at - 1]?.to ?? start) > longestFree).length;
 
-/** So many of them are welcome. */
+/** So many of them are welcome, and one on a day that begins with a journey. */
 const WELCOME = 2;
+const lateStart = 660;
 
 /**
  * The day without a hole, and with no more rests than are welcome: with its visits further apart, in another
@@ -90,10 +93,11 @@ export function withoutHoles(fit: DayFit<DayPlace>, task: DayTask): DayFit<DayPl
     () => walk(walk(fit)),
   ];
   let best = { ...fit, items: spread(fit.items) };
+  const welcome = task.bounds.start < lateStart ? WELCOME : 1;
   const emptiness = ({ items }: DayFit<DayPlace>) =>
-    (longestGap(items) < hole ? 0 : 10) + Math.max(WELCOME, restsIn(items, task.bounds));
+    (longestGap(items) < hole ? 0 : 10) + Math.max(welcome, restsIn(items, task.bounds));
   for (const option of options) {
-    if (emptiness(best) === WELCOME) break;
+    if (emptiness(best) === welcome) break;
     const next = option();
     const other = next && { ...next, items: spread(next.items) };
     if (other && emptiness(other) < emptiness(best)) best = other;

@@ -7,7 +7,7 @@ import type { OwnDay } from '../reading/ownPlan/ownPlan.types';
 import type { Busy, Taste } from '../reading/wish.types';
 import { isTable } from './chooseMeals';
 import type { DayPlace, DayTask, Meal } from './dayTask.types';
-import { stopsIn } from './fillDay';
+import { isIn, stopsIn } from './fillDay';
 import { schedule } from './schedule';
 import type { DayBounds, TimedItem } from './schedule.types';
 import { planCityDay } from './planCityDay';
@@ -212,7 +212,10 @@ function baseTask(task: StayTask, index: number, bounds: DayBounds): DayTask {
     places.filter((each) => !used.has(each.id));
   const sights = free(city.sights);
   const restaurants = free(city.restaurants);
-  const areas = free(city.areas).filter((area) => !taste.gentle || !needsClimbing(area));
+  const seen = city.sights.filter(({ id }) => used.has(id));
+  const areas = free(city.areas)
+    .filter((area) => !taste.gentle || !needsClimbing(area))
+    .filter((area) => !seen.some((sight) => isIn(area, sight)));
   const daysLeft = days.length - index;
   const busy = task.work?.[index];
   const meals: Meal[] = [];
@@ -284,10 +287,13 @@ function cityDay(task: StayTask, index: number, bounds: DayBounds) {
 function lightDay(task: StayTask, index: number, bounds: DayBounds) {
   const { areas } = baseTask(task, index, bounds);
   const begin = Math.max(bounds.start, 600);
-  const walk = areas[0] && begin + wandering <= bounds.end ? wander(areas[0], begin) : null;
-  const rest = baseTask(task, index, walk ? { ...bounds, start: walk.to + onwards } : bounds);
+  const over = begin + wandering;
+  const walks = areas.length > 0 && over <= bounds.end;
+  const rest = baseTask(task, index, walks ? { ...bounds, start: over + onwards } : bounds);
   const items = planCityDay({ ...rest, areas: [], most: 1 });
-  return { kind: 'light' as const, items: walk ? [walk, ...items] : items };
+  const next = items.find(({ at }) => at)?.at ?? bounds.hotel;
+  const [near] = areas.toSorted((a, b) => kilometres(a, next) - kilometres(b, next));
+  return { kind: 'light' as const, items: walks ? [wander(near, begin), ...items] : items };
 }
 
 function wander(area: Area, from: number): TimedItem<DayPlace> {

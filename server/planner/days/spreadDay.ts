@@ -6,6 +6,8 @@ export const longestFree = 90;
 export const hole = 180;
 const longestPause = 120;
 const rounds = 4;
+/** So long at most is a way in town. */
+const longestWay = 60;
 /** No day begins later for that. */
 const lateMorning = 600;
 
@@ -22,15 +24,19 @@ function latest({ from, to, windows }: Visit): number {
   return window ? window[1] - (to - from) : from;
 }
 
-/** The same visits in the same order; where there is a hole, those before it wait a little longer. */
+/**
+ * The same visits in the same order. The first begins later where one would wait after it, and where there is a
+ * hole, those before it wait a little longer.
+ */
 export function spread<V extends Visit>(given: V[]): V[] {
-  if (longestGap(given) < hole) return given;
   const visits = [...given];
-  const first = visits[0];
-  if (gapBefore(visits, 1) >= hole && first.from < lateMorning) {
-    const from = Math.min(lateMorning, latest(first));
+  const [first, next] = visits;
+  const wait = next ? gapBefore(visits, 1) - longestWay : 0;
+  if (wait > 0 && first.from < lateMorning) {
+    const from = Math.min(lateMorning, first.from + wait, latest(first));
     visits[0] = { ...first, from, to: from + first.to - first.from };
   }
+  if (longestGap(visits) < hole) return visits;
   // One long rest is worth more than several waits, as long as it is no hole.
   const rested = later(visits, hole - 5, longestFree);
   return longestGap(rested) < hole ? rested : later(visits, longestPause, Infinity);

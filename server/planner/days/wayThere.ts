@@ -13,10 +13,10 @@ import { byTrain, type MissingTrain, type TrainWay } from './trains';
 type Near = PlanRequest['near'];
 
 /** The traveller lives close by and comes by land. Where they are counts while they name no other start. */
-export function isFromNearby(leg: Leg, { home }: Pick<Wish, 'home'>, near: Near): boolean {
+export function isFromNearby(leg: Leg, { home, flies }: Wish, near: Near): boolean {
   const spot = near && { lat: near.latitude, lng: near.longitude };
   const start = home && spotOf(home);
-  if (!spot || (start && kilometres(start, spot) > sameTownKm)) return false;
+  if (!spot || flies || (start && kilometres(start, spot) > sameTownKm)) return false;
   return kilometres(townOf(leg), spot) < 300;
 }
 
@@ -83,7 +83,9 @@ export function wayThere(legs: Leg[], wish: Wish, near: Near): WayThere {
   if (wish.byCar || !wish.byTrain || wish.trainFrom === 'there') return flight;
   // "Rome and Florence by train" is about the way between them, wherever one comes from.
   const isAsked = wish.trainFrom === 'home' || (legs.length === 1 && !first.outings?.length);
-  if (!home) return { ...flight, flies: !isAsked || !hasTrainsAbroad(towns[0]) };
+  // Who knows when the train home leaves has one.
+  const hasTrain = wish.leavesAt != null || (isAsked && hasTrainsAbroad(towns[0]));
+  if (!home) return { ...flight, flies: !hasTrain };
   const longest = wish.trainFrom === 'home' || (isAsked && said) ? undefined : longestUnasked;
   const rideTo = (town: End): TrainWay => {
     const usual = journeyBetween(home, town);

@@ -1,6 +1,6 @@
 import { has } from '../words/lexicon';
 import type { TripWords } from '../words/tripWords';
-import { trainFrom, wantsCar, wantsTrain } from './wantsTrain';
+import { saysFlight, trainFrom, wantsCar, wantsTrain } from './wantsTrain';
 import type { PlanRequest, Wish } from './wish.types';
 
 const roadTrips = ['road_trip', 'rv_trip'];
@@ -13,12 +13,13 @@ export function meansIn(
   said: string,
   { focusTags }: Pick<PlanRequest, 'focusTags'>,
   lead: string | null = null,
-): Pick<Wish, 'byTrain' | 'byCar' | 'trainFrom'> {
+): Pick<Wish, 'byTrain' | 'byCar' | 'trainFrom' | 'flies'> {
   const byTrain = wantsTrain(said);
+  const flies = saysFlight(said);
   if (!wantsCar(said) && !focusTags.some((tag) => roadTrips.includes(tag)))
-    return byTrain ? { byTrain, trainFrom: trainFrom(said, lead) } : { byTrain };
+    return byTrain ? { byTrain, flies, trainFrom: trainFrom(said, lead) } : { byTrain, flies };
   const isThere = has(said, 'rentalCar') || (has(said, 'flying') && !byTrain);
-  return { byTrain, byCar: isThere ? 'there' : 'from_home' };
+  return { byTrain, flies, byCar: isThere ? 'there' : 'from_home' };
 }
 
 /** The same in words: "By car". */

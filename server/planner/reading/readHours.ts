@@ -3,10 +3,13 @@ import { has, wordsOf } from '../words/lexicon';
 import { markMonths } from './markMonths';
 import { joints } from './readDates';
 import { spokenHours } from './spokenHours';
+import { wantsTrain } from './wantsTrain';
 
 /** From the landing to the town, and from the town to the gate. */
 const afterLanding = 90;
 const beforeFlight = 150;
+/** And to the platform. */
+const beforeTrain = 60;
 
 /** What is left of a trip's first and last day, in minutes after midnight. */
 export interface TripHours {
@@ -81,8 +84,15 @@ const goesOn = new RegExp(
   'u',
 );
 
+interface SaidHours extends TripHours {
+  /** When the plane or the train home leaves. */
+  leavesAt?: number | null;
+  isOneDay: boolean;
+  rest: string;
+}
+
 /** When a trip begins and ends, in plain text without dates: "land 14:20", "layover 9 to 20". */
-export function readHours(said: string): TripHours & { rest: string; isOneDay: boolean } {
+export function readHours(said: string): SaidHours {
   const text = spokenHours(said);
   const isLayover = has(text, 'layover');
   const whole = spanIn(text);
@@ -129,5 +139,6 @@ export function readHours(said: string): TripHours & { rest: string; isOneDay: b
     rest = rest.slice(0, index) + ' '.repeat(length) + rest.slice(index + length);
   }
   const hours = hoursBetween(arrivesAt, leavesAt);
-  return { ...hours, ends: ends ?? hours.ends, isOneDay: isLayover, rest };
+  if (leavesAt !== null && wantsTrain(text)) hours.ends = leavesAt - beforeTrain;
+  return { ...hours, ends: ends ?? hours.ends, leavesAt, isOneDay: isLayover, rest };
 }

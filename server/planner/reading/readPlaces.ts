@@ -72,6 +72,14 @@ const leavesFrom = new RegExp(
 );
 /** "Rome from London"; "de" would also be "of". */
 const onlyFrom = new RegExp(`${wordsOf('strictlyFrom')} $`, 'u');
+const wayTo = new RegExp(`${wordsOf('towards')} $`, 'u');
+
+/** "We fly home to Chicago on the 20th" is "we fly home on the 20th". */
+function withWay(plain: string, { name, index }: Mention) {
+  const [way = ''] = wayTo.exec(wordBefore(plain, index)) ?? [];
+  return { name: way + name, index: index - way.length };
+}
+
 const goesOn = new RegExp(`${wordsOf('in')} ?(?:the |la |le |el )?$`, 'u');
 
 /** Whether a trip only starts in a place: "I leave from Paris for Rome". */
@@ -294,7 +302,10 @@ export function readPlaces(query: string, plain: string, near: PlanRequest['near
     unwanted: unwanted.flatMap(({ place }) => (place.type === 'city' ? [place.city.id] : [])),
     unknown: unknownNames(query, plain, mentions),
     // "5월 로마 3일" are three days in May, and not the third.
-    rest: without(plain, mentions)
+    rest: without(
+      plain,
+      mentions.map((each) => (isLeft && each.place === home?.place ? withWay(plain, each) : each)),
+    )
       .replace(/(?<=[月월]|から|부터) {2,}(?=\d)/g, ', ')
       .replace(/\s+/g, ' ')
       .trim(),

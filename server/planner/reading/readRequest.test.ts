@@ -739,8 +739,12 @@ test.each([
   expect(wishOf(query).taste.interests).toEqual(['nightlife', 'wellness']),
 );
 
-test('a mother who walks with a stick wants no walks', () => {
-  const { gentle, interests } = wishOf('Rome 3 days, my mother walks with a stick').taste;
+test.each([
+  'Rome 3 days, my mother walks with a stick',
+  'Rome 3 days with grandpa who walks slowly',
+  'روما 3 أيام مع جدي بطيء المشي',
+])('%s: no hikes', (query) => {
+  const { gentle, interests } = wishOf(query).taste;
   expect([gentle, interests]).toEqual([true, []]);
 });
 

@@ -94,6 +94,7 @@ export function readRequest(sent: PlanRequest): ReadRequest {
     heading: readHeading(said),
     begins: hours.begins,
     ends: hours.ends,
+    leavesAt: hours.leavesAt,
     hotel: hotelNamed(query, all),
     work: stay.busyOn?.(days, fromDate),
     missing: missingIn(withoutPlaces),

@@ -44,8 +44,6 @@ const notGenerous = new RegExp(
 /** "We sleep in a hostel" */
 const sleepsInside = /sleep in (?=an? |the |our |\p{L}*(?:hostel|hotel|apartment|tent))/gu;
 
-const gentleWords = new RegExp(wordsOf('gentle'), 'gu');
-
 /** "Not too much walking" is a choice, and "My mother can't do much walking" isn't. */
 const lessWalking = new RegExp(
   `(?<!(?:can|can't|cannot|kann|konnen|peu[tx]|peuvent|puede|pueden|puedo) (?:\\p{L}+ )?)${wordsOf('lessWalking')}`,
@@ -70,8 +68,7 @@ export function readTaste(
   const { diets, rest: text } = readDiets(rest);
   const tagged = (...tags: string[]) => tags.some((tag) => focusTags.includes(tag));
   const { adults, kids } = readParty(text, tagged('family_friendly'), tagged('couples', 'groups'));
-  // "My mother walks with a stick" asks for no walks.
-  const wishes = text.replace(gentleWords, ' ').replace(lessWalking, ' ');
+  const wishes = text.replace(lessWalking, ' ');
   const named = interestPatternsFor(text).flatMap(([tag, pattern]) => {
     const attitude = attitudeTo(pattern, wishes);
     return attitude ? { tag, attitude: isSparing.get(tag)!.test(text) ? 'mixed' : attitude } : [];

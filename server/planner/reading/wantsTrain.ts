@@ -34,6 +34,9 @@ const noPlane = new RegExp(
   'gu',
 );
 
+/** Whether a plain text says that somebody flies: "our flight home", but not "without flying". */
+export const saysFlight = (plain: string) => plane.test(plain.replace(noPlane, ' '));
+
 /**
  * Where the train is wanted: from home on, or "there", between the towns of a trip. `lead` is what the
  * text says of the way to the first of them.

@@ -116,6 +116,8 @@ export interface Wish {
   /** When the first day can begin and the last must end, in minutes after midnight. */
   begins: number | null;
   ends: number | null;
+  /** When their plane or train home leaves. */
+  leavesAt?: number | null;
   /** The hotel that a request names; it stands in the first of the places. */
   hotel: OwnHotel | null;
   /** What the request names and no plan holds. */
@@ -128,6 +130,8 @@ export interface Wish {
   byTrain?: boolean;
   /** Said of the whole way from home, or only of the ways between the towns; unset where nobody can tell. */
   trainFrom?: 'home' | 'there';
+  /** They say that they fly. */
+  flies?: boolean;
   /** The trip is made by car: from home on, or in one that waits where the plane lands. */
   byCar?: 'from_home' | 'there';
   /** Where they start from, when the request names it. */

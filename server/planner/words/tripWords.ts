@@ -77,8 +77,11 @@ function wordsIn(language: string): TripWords {
         form,
       );
     },
-    // Koreans write no "and" between places.
-    list: (names) => (language === 'ko' ? names.join(', ') : joined(list, names)),
+    // Koreans write no "and" between places, and an English pair has one at most.
+    list: (names) =>
+      language === 'ko' || (language === 'en' && names.length === 2 && / and /.test(names.join()))
+        ? names.join(', ')
+        : joined(list, names),
     choice: (names) => joined(choice, names),
     place: (name) => (placeNames[name]?.[language] as string | undefined) ?? name,
     country: (code) => countries.of(code),
@@ -110,7 +113,7 @@ function dayIn(date: string, language: string, more: Intl.DateTimeFormatOptions 
   return language === 'fr' ? written.replace(/(?<!\d)1 /, '1er ') : written;
 }
 
-/** "4 jours", "4日": Japanese has no blank there, whatever `Intl` says. */
+/** "4 jours", "4日", "4 天": Japanese has no blank there and Chinese has one, whatever `Intl` says. */
 export const inUnits = (count: number, unit: 'minute' | 'hour' | 'day', language: string): string =>
   new Intl.NumberFormat(language, {
     numberingSystem: 'latn',
@@ -119,7 +122,7 @@ export const inUnits = (count: number, unit: 'minute' | 'hour' | 'day', language
     unitDisplay: 'long',
   })
     .format(count)
-    .replace(/ (?=\p{Script=Han})/u, '');
+    .replace(/(?<=\d) ?(?=\p{Script=Han})/u, language === 'zh' ? ' ' : '');
 
 /** To the half hour. */
 function inHours(minutes: number, language: string): string {
