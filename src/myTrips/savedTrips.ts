@@ -47,7 +47,10 @@ export const areOthersSaved = (): Promise<boolean> =>
     () => false,
   );
 
-type OfflineStatus = Pick<TripListItem, 'updated_at' | 'offline_available' | 'offline_stale'>;
+type OfflineStatus = Pick<
+  TripListItem,
+  'updated_at' | 'offline_available' | 'offline_stale' | 'offline_incomplete'
+>;
 
 async function statusOf({ id, updated_at }: TripListItem): Promise<OfflineStatus> {
   const copy = await copyStates.infoOf({ id, type: TYPE });
@@ -55,6 +58,7 @@ async function statusOf({ id, updated_at }: TripListItem): Promise<OfflineStatus
     updated_at,
     offline_available: !!copy?.cached,
     offline_stale: !!copy && isCopyBehind(copy, updated_at),
+    offline_incomplete: !!copy?.lacks.length,
   };
 }
 

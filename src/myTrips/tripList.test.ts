@@ -216,8 +216,9 @@ test('an error of the backend is told, and takes nothing away', async () => {
   expect(list.store.state.offline).toBeNull();
 });
 
-test('tells which trips are on the phone, and which copies are out of date', async () => {
+test('tells which trips are on the phone, and which copies are out of date or lack a part', async () => {
   await save(1, { updated_at: '2025-03-01T00:00:00Z' });
+  await tripCache.noteLacks({ id: 1, type: 'user_trip' }, ['map']);
   await save(2, { updated_at: '2025-02-01T00:00:00Z' });
   await save(3, { updated_at: '2025-04-01T00:00:00Z' });
   const day = { tripId: 3, tripType: 'user_trip', dayIndex: 1 } as const;
@@ -225,12 +226,16 @@ test('tells which trips are on the phone, and which copies are out of date', asy
   await placeQueue.set([{ ...newWaiting('key'), ...day, request }]);
   scriptBackend({ [path]: page(1, 2, 3, 4) });
   await list.load();
-  const states = list.store.state.trips.map((t) => [t.offline_available, t.offline_stale]);
+  const states = list.store.state.trips.map((trip) => [
+    trip.offline_available,
+    trip.offline_stale,
+    trip.offline_incomplete,
+  ]);
   expect(states).toEqual([
-    [true, false],
-    [true, true],
-    [true, false],
-    [false, false],
+    [true, true, true],
+    [true, true, false],
+    [true, false, false],
+    [false, false, false],
   ]);
 });
 

@@ -482,9 +482,10 @@ export interface TripListItem extends TripSharing {
   tracking_limit_reached?: boolean;
   country_codes?: string[] | null;
   timezone?: string | null;
-  /** The next two are added on the phone. */
+  /** The next three are added on the phone. */
   offline_available?: boolean;
   offline_stale?: boolean;
+  offline_incomplete?: boolean;
 }
 
 export interface FeaturedTrip {

@@ -32,13 +32,13 @@ export function useOfflineCopy({ trip, download }: Props) {
   function statusNow(): OfflineStatus {
     const underWay = download && downloadStatusOf(download, online);
     if (underWay) return underWay;
-    if (unfinished) return 'unfinished';
+    if (unfinished || trip.offline_incomplete) return 'unfinished';
     if (!trip.offline_available) return 'unsaved';
     return trip.offline_stale ? 'behind' : 'saved';
   }
   const status = statusNow();
   // Also a first save that stopped halfway leaves something to open.
-  const isUpdate = trip.offline_available && unfinished?.hadCopy !== false;
+  const isUpdate = trip.offline_available && !!unfinished && unfinished.hadCopy !== false;
   const percent = Math.round(download?.progress.overallProgress ?? 0);
   const label =
     status === 'unfinished' && isUpdate

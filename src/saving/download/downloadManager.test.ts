@@ -305,11 +305,18 @@ test('a copy knows what it lacks until an update brings it', async () => {
   const bring = jest.fn().mockRejectedValue(new TypeError('Failed to fetch'));
   offerTripParts({ papers: { bring } });
   const lacks = async () => (await tripCache.getTripCacheInfo(mine)).lacks;
+  const onProgress = jest.fn();
   // A picture that is gone for good isn't missed.
   scriptBackend({ ...answers, 'GET /1.jpg': 'lost', 'GET /2.jpg': [404] });
-  expect(await save()).toMatchObject({ success: true, incomplete: ['papers', 'photos', 'map'] });
+  expect(await save({ onProgress })).toMatchObject({
+    success: true,
+    incomplete: ['papers', 'photos', 'map'],
+  });
+  const all = expect.objectContaining({ overallProgress: 100 });
+  expect(onProgress).not.toHaveBeenCalledWith(all);
   expect(await lacks()).toEqual(['papers', 'photos', 'map']);
   bring.mockResolvedValue(undefined);
+  download.mockImplementation(async () => expect(await lacks()).toEqual(['map']));
   scriptBackend({ ...answers, 'GET /2.jpg': [404] });
   expect(await save()).not.toHaveProperty('incomplete');
   expect(await lacks()).toEqual([]);

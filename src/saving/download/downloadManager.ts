@@ -103,7 +103,9 @@ async function download(
   run.checkCancelled();
   const { styledAvatars } = options;
   const { stale, locale } = run;
-  const lacks = lacksNow();
+  // What comes last is still missing from a copy that has come without it.
+  const missing = copy?.lacks?.filter((part) => part === 'map' || part === 'streets');
+  const lacks = [...lacksNow(), ...(missing ?? [])];
   await saveWithRoom(() =>
     tripCache.saveTrip(trip, days, {
       details,
@@ -120,7 +122,7 @@ async function download(
   await fetchTripRoutes(run, trip, days);
   const failed = options.downloadMap === false ? [] : await fetchTripMap(run, trip, days);
   failed.forEach((part) => run.lacks.add(part));
-  if (lacksNow().length > lacks.length) await tripCache.noteLacks(address, lacksNow());
+  if (`${lacksNow()}` !== `${lacks}`) await tripCache.noteLacks(address, lacksNow());
   const incomplete = lacksNow();
   fetchLanguages(trip, options);
   return {

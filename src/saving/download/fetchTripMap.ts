@@ -32,7 +32,7 @@ export async function fetchTripMap(
 
   const hasTiles = await fetchTiles(run, trip, days, withStreets ? 85 : 95);
   const hasStreets = !withStreets || (await fetchStreets(run));
-  run.report('map', 100, 100, 'Download complete!');
+  if (hasTiles && hasStreets && !run.lacks.size) run.report('map', 100, 100, 'Download complete!');
   return [...(hasTiles ? [] : ['map' as const]), ...(hasStreets ? [] : ['streets' as const])];
 }
 

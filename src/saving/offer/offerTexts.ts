@@ -126,7 +126,7 @@ export const offerTexts = defineTexts({
   },
   'offlineDownload.item_photo': {
     en: 'photo reading for {{languages}}',
-    zh: '{{languages}}照片识字',
+    zh: '照片识字（{{languages}}）',
     es: 'lectura de fotos en {{languages}}',
     fr: 'la lecture de photos ({{languages}})',
     ja: '写真の読み取り（{{languages}}）',
@@ -136,7 +136,7 @@ export const offerTexts = defineTexts({
   },
   'offlineDownload.item_voice': {
     en: 'voice for {{languages}}',
-    zh: '{{languages}}语音',
+    zh: '语音（{{languages}}）',
     es: 'voz en {{languages}}',
     fr: 'la voix ({{languages}})',
     ja: '音声入力（{{languages}}）',

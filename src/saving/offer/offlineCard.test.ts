@@ -216,6 +216,14 @@ test.each<[string, Partial<Facts>, object]>([
     { phase: 'downloading', progress: { title: 'Waiting for a network · 0%' } },
   ],
   [
+    'another trip is being saved first',
+    {
+      tripItem: { kind: 'trip', status: 'running', queued: true } as DownloadCenterItem,
+      run: run({ status: 'running', state: { trip: 'running' } }),
+    },
+    { phase: 'downloading', progress: { title: 'Waiting…' }, rows: [{ right: 'Waiting' }] },
+  ],
+  [
     'a new trip was paused before anything had come',
     { run: run({ status: 'paused', state: { trip: 'waiting' } }) },
     { phase: 'paused', body: 'Paused. Resume whenever you like.' },

@@ -22,6 +22,8 @@ export interface OfflinePart {
   /** From 0 to 1. */
   progress: number;
   status: 'ready' | 'running' | 'paused' | 'failed' | 'needed';
+  /** Behind the download of another trip. */
+  queued?: true;
   /** An earlier copy serves until this one is there. */
   hasCopy?: true;
   savedBytes?: number;
@@ -95,7 +97,8 @@ const READY: Progress = { status: 'ready', progress: 1 };
 /** As the list of downloads has it. */
 function progressOf(item: DownloadCenterItem): Progress {
   const progress = within((item.progress ?? 0) / 100);
-  if (item.status === 'running') return { status: 'running', progress };
+  if (item.status === 'running')
+    return { status: 'running', progress, ...(item.queued && { queued: true }) };
   if (item.status === 'failed') return { status: 'failed', progress: 0, error: failureOf(item) };
   if (item.status === 'stopped' || item.status === 'paused')
     return {

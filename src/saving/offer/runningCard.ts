@@ -2,6 +2,7 @@ import { formatDownloadBytes } from '@/core/downloads/downloadTexts';
 import { storeTexts } from '@/core/downloads/storeTexts';
 
 import type { RunPart } from '../run/offlineRun.types';
+import { offlineTexts } from '../offlineTexts';
 import { saveTexts } from '../saveTexts';
 import type { CardParts } from './cardParts';
 import type { RunningCard } from './offlineCard.types';
@@ -31,11 +32,12 @@ function progressOf(ids: readonly RunPart[], state: OfflineDownloadState, { part
 }
 
 function titleOf(
-  { run, assistant, offline }: OfflineDownloadState,
+  { run, trip, assistant, offline }: OfflineDownloadState,
   isPaused: boolean,
   percent: number,
 ) {
   if (isPaused) return t('offlineDownload.paused', { percent });
+  if (trip.queued) return offlineTexts.t('downloadCenter.trip_waiting');
   if (offline) return storeTexts.t('downloadCenter.waits_for_network', { percent });
   return run?.waitsForWifi || assistant?.part.waitsForWifi
     ? storeTexts.t('downloadCenter.waits_for_wifi', { percent })

@@ -31,7 +31,7 @@ export function statusRows(
     if (state === 'failed' || (isOver && part.status === 'failed'))
       return say('offlineDownload.status_failed', 'error');
     if (isOver || state === 'cancelled') return say('offlineDownload.status_not_saved', 'muted');
-    if (part.status !== 'running' && state !== 'running')
+    if ((part.status !== 'running' && state !== 'running') || ('queued' in part && part.queued))
       return say('offlineDownload.status_waiting', 'muted');
     const progress = part.status === 'running' ? part.progress : 0;
     return { right: formatPercent(getCurrentLocale(), progress * 100), rightTone: 'active' };

@@ -53,7 +53,8 @@ export const armReadinessReminders = (
     const reminders = plans.map(({ milestone, fireAt }) => ({
       id: IDS[milestone],
       ...wordsFor(milestone),
-      data: { type: READINESS_NOTICE, tripId: trip.id, milestone },
+      // By `ringsAt` the phone's notices are cleared of what is over.
+      data: { type: READINESS_NOTICE, tripId: trip.id, milestone, ringsAt: fireAt.getTime() },
       channel: CHANNEL,
       at: fireAt.getTime(),
       ...(downloadAction && { buttons: BUTTONS }),

@@ -38,6 +38,8 @@ test('reminders are armed once, whatever the phone can store, and go with their 
     'trip-readiness:3d Lisbon and Porto',
     'trip-readiness:1d Lisbon and Porto',
   ]);
+  // Else they would stay among the phone's notices once they are over.
+  expect(noticeBoard.waiting().every(({ at, data }) => data.ringsAt === at)).toBe(true);
   await setRemindersEnabled(false);
   expect([await arm(), waiting()]).toEqual(['cleared', []]);
   full.mockRestore();

@@ -11,7 +11,12 @@ import { Text } from '@/core/ui/Text';
 import { useColors } from '@/core/ui/useColors';
 
 import type { StorageItem, StorageSection } from './storage.types';
-import { storageItemDetail, storageItemTitle, storageSectionTitle } from './storageCopy';
+import {
+  storageItemDetail,
+  storageItemSize,
+  storageItemTitle,
+  storageSectionTitle,
+} from './storageCopy';
 import { storageTexts } from './storageTexts';
 import { EVERYTHING } from './useStorage';
 
@@ -52,7 +57,7 @@ function StorageRow({ item, deleting, onRemove }: { item: StorageItem } & Action
           title={name}
           text={storageItemDetail(item)}
           textLines={2}
-          value={formatDownloadBytes(item.bytes)}
+          value={storageItemSize(item)}
           opens={!!path}
           onPress={path && (() => void pushOnce(path))}
         />

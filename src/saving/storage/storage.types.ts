@@ -10,6 +10,8 @@ export type StorageKind = (typeof STORAGE_KINDS)[number];
 interface Stored {
   id: string;
   bytes: number;
+  /** What its removal gives back, where others need some of it too. */
+  frees?: number;
   /** Its download is under way: it can't be removed now. */
   busy?: boolean;
   /** Its download has ended half-way: how much has arrived, in percent. */

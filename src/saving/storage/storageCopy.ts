@@ -80,8 +80,11 @@ export function storageItemDetail(item: StorageItem): string {
   }
 }
 
+export const storageItemSize = ({ frees, bytes }: StorageItem): string =>
+  formatDownloadBytes(frees ?? bytes);
+
 function confirmMessage(item: StorageItem): string {
-  const size = formatDownloadBytes(item.bytes);
+  const size = storageItemSize(item);
   if (item.stoppedAt !== undefined) return t('storage_downloads.confirm_stopped', { size });
   switch (item.kind) {
     case 'trip':

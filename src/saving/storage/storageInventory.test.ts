@@ -1,5 +1,6 @@
 import { modelManager } from '@/assistant/modelManager';
 import { assistants } from '@/assistant/modelState';
+import { scriptBackend } from '@/core/client/scriptedBackend';
 import { offlineDataOwner } from '@/core/session/offlineDataOwner';
 import { session } from '@/core/session/session';
 import type { ModelState } from '@/models/model.types';
@@ -10,6 +11,7 @@ import { packIndex } from '@/maps/packs/packIndex';
 import { streetFileDisk } from '@/maps/streets/streetFileDisk';
 import { roadGraphSupported } from '@/maps/streets/streetFileTrip';
 import type { Trip } from '@/records/trip';
+import { imageCache } from '@/trips/copies/imageCache';
 import { listedTrips } from '@/trips/copies/listedTrips';
 import { isOfflineMode, saveOfflineModePreference } from '@/trips/copies/offlineMode';
 import { tripCache } from '@/trips/copies/tripCache';
@@ -101,6 +103,18 @@ test('all that a trip has brought is one row, and leaves with it', async () => {
     ['trip:trip:1', copies[0] + 5000],
   ]);
   expect(await isOfflineMode(own(1))).toBe(false);
+});
+
+test('a row says what its removal frees: a picture that another trip shows stays', async () => {
+  scriptBackend({ 'GET /own.jpg': [200, 'own'], 'GET /both.jpg': [200, 'of both'] });
+  const [alone, both] = ['https://img.example/own.jpg', 'https://img.example/both.jpg'];
+  const images = await imageCache.cacheImages([alone, both], 1);
+  await tripCache.saveTrip(own(1), [], { images });
+  images.delete(alone);
+  await tripCache.saveTrip(own(2), [], { images });
+  const [row, before] = [await rowOf('trip:user_trip:1'), await loadStorageTotalBytes()];
+  await deleteStorageItem(row);
+  expect(before - (await loadStorageTotalBytes())).toBe(row.frees);
 });
 
 test('every copy leads to its trip, also to one that is found by its link alone', async () => {

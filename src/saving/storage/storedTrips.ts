@@ -66,7 +66,17 @@ async function detailsOf(trip: TripRef) {
   };
 }
 
-async function sizes() {
+/** Those that several saved trips show: they stay when one of these goes. */
+async function sharedPictures(saved: readonly TripRef[]): Promise<Set<string>> {
+  const [shown, shared] = [new Set<string>(), new Set<string>()];
+  for (const trip of saved) {
+    const copy = await tripCache.getTrip(trip).catch(() => null);
+    copy?.imagePathMap.forEach((_path, url) => (shown.has(url) ? shared : shown).add(url));
+  }
+  return shared;
+}
+
+async function sizes(shared: ReadonlySet<string>) {
   const [maps, pictures, streets] = await Promise.all([
     mapPackManager.getMapPacksIndex().catch(() => []),
     imageCache.getMetadata().then(
@@ -75,7 +85,8 @@ async function sizes() {
     ),
     roadGraphStore.getAllRoadGraphBytes(),
   ]);
-  return { maps: sumByTrip(maps), pictures: sumByTrip(pictures), streets };
+  const staying = sumByTrip(pictures.filter(({ url }) => shared.has(url)));
+  return { maps: sumByTrip(maps), pictures: sumByTrip(pictures), staying, streets };
 }
 
 type Sizes = Awaited<ReturnType<typeof sizes>>;
@@ -83,19 +94,21 @@ type Sizes = Awaited<ReturnType<typeof sizes>>;
 async function savedItem(
   trip: TripRef,
   isFirst: boolean,
-  { maps, pictures, streets }: Sizes,
+  { maps, pictures, staying, streets }: Sizes,
   details: boolean,
 ): Promise<StoredTrip> {
   const { id: tripId, type: tripType } = trip;
   const ownBytes = await tripCache.getTripSize(trip).catch(() => 0);
   const shared = isFirst ? (maps.get(tripId) ?? 0) + (pictures.get(tripId) ?? 0) : 0;
+  const bytes = ownBytes + shared + (streets.get(tripKey(trip)) ?? 0);
   return {
     id: `trip:${tripKey(trip)}`,
     kind: 'trip',
     tripId,
     tripType,
     ...(details ? await detailsOf(trip) : NO_DETAILS),
-    bytes: ownBytes + shared + (streets.get(tripKey(trip)) ?? 0),
+    bytes,
+    frees: bytes - ((isFirst && staying.get(tripId)) || 0),
     ...(isDownloading(tripId) && { busy: true }),
   };
 }
@@ -129,7 +142,8 @@ async function removeLeftover(id: number): Promise<void> {
 
 export const storedTrips: StorageShelf<StoredTrip> = {
   async items({ details }) {
-    const [saved, sized] = await Promise.all([tripCache.getAllCachedTripIds(), sizes()]);
+    const saved = await tripCache.getAllCachedTripIds();
+    const sized = await sizes(details ? await sharedPictures(saved) : new Set());
     const shown = await withoutOthers(saved);
     const isFirst = (trip: TripRef) => shown.find(({ id }) => id === trip.id) === trip;
     const copies = shown.map((trip) => savedItem(trip, isFirst(trip), sized, details));
