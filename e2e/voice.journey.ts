@@ -136,8 +136,6 @@ journey('whatever can be asked for can be typed', async (phone) => {
   const wish = 'Skip the museum tomorrow';
   await write(phone, wish);
   const field = phone.page.getByTestId('modify-trip').locator('textarea').first();
-  // Below the one that was left there.
-  await phone.until('it stands in the editor', async () =>
-    (await field.inputValue()).endsWith(`out\n${wish}`),
-  );
+  // In place of the one that was left there.
+  await phone.until('it stands in the editor', async () => (await field.inputValue()) === wish);
 });

@@ -92,6 +92,22 @@ test('who changes what another phone has deleted sees it gone, from the sums too
   });
 });
 
+test('an answer that was on its way doesn’t hide that the network is gone', async () => {
+  let arrive!: (reply: ReturnType<typeof answer>) => void;
+  const late = new Promise<ReturnType<typeof answer>>((done) => (arrive = done));
+  scriptBackend({ [`GET ${PATH}.json`]: [late, 'lost'] });
+  jest.spyOn(console, 'warn').mockImplementation();
+  const ledger = openLedger(1, 5);
+  const first = ledger.refresh();
+  await ledger.load();
+  arrive(answer(1));
+  await first;
+  expect(ledger.store.state).toMatchObject({
+    expenses: [{ id: 1 }],
+    error: 'load_failed_offline',
+  });
+});
+
 test('what was seen once can be read without a network', async () => {
   scriptBackend({ [`GET ${PATH}.json`]: [answer(2, 1), 'lost'] });
   jest.spyOn(console, 'warn').mockImplementation();

@@ -65,7 +65,9 @@ export function openLedger(userId: number, tripId: number) {
     if (mine > shown) {
       shown = mine;
       const { error } = store.state;
-      store.setState({ ...answer, loading: false, error: canLoadAgain(error) ? null : error });
+      // One that was still on its way when the network went doesn't bring it back.
+      const isOver = mine === asked && canLoadAgain(error);
+      store.setState({ ...answer, loading: false, error: isOver ? null : error });
       keep(isWanted);
     } else if (store.state.loading) await ask();
   }
