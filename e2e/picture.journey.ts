@@ -1,3 +1,4 @@
+import type { AnyPhone } from './anyPhone';
 import { giveFiles } from './giveFiles';
 import { journey } from './harness';
 import type { Phone } from './phone';
@@ -5,8 +6,7 @@ import type { Phone } from './phone';
 const choosePhoto = (phone: Phone, name: string) =>
   giveFiles(phone, 'Gallery', `e2e/pictures/${name}.jpg`);
 
-journey('a Chinese menu says what its dishes are, and what is in them', async (phone) => {
-  await phone.set.room({ memory: 8, storage: 20 });
+async function openWithAssistant(phone: AnyPhone) {
   await phone.open('/');
   await phone.press(/^Translate/);
   await phone.press(/^Picture Translation/);
@@ -16,6 +16,11 @@ journey('a Chinese menu says what its dishes are, and what is in them', async (p
   await phone.press('Close');
   await phone.press(/^Picture Translation/);
   await phone.press('Skip');
+}
+
+journey('a Chinese menu says what its dishes are, and what is in them', async (phone) => {
+  await phone.set.room({ memory: 8, storage: 20 });
+  await openWithAssistant(phone);
   await phone.screenshot('picture empty');
 
   await choosePhoto(phone, 'chineseMenu');
@@ -57,14 +62,7 @@ journey('a blurred photo says what to do, and the next one is read', async (phon
 journey(
   'the phone reads a photo, and says why nobody translates it',
   async (phone) => {
-    await phone.open('/');
-    await phone.press(/^Translate/);
-    await phone.press(/^Picture Translation/);
-    await phone.press(/^Download Nuvi/);
-    await phone.see('Nuvi answers when there’s no signal.');
-    await phone.press('Close');
-    await phone.press(/^Picture Translation/);
-    await phone.press('Skip');
+    await openWithAssistant(phone);
     const photo = { path: 'data:,photo', fileName: 'sign.jpg', mimeType: 'image/jpeg' };
     const give = async (reading: Parameters<typeof phone.set.readPhoto>[0]) => {
       await phone.set.readPhoto(reading);
