@@ -926,6 +926,7 @@ describe('Lisbon with grandpa and a child, and a flight home', () => {
     { home: 'We fly home to Chicago on the 20th at 3pm' },
     { home: 'We fly home on the 20th at 3pm', from: near },
     { home: 'Nous rentrons à Chicago le 20, vol à 15h' },
+    { home: 'Nous rentrons en avion le 20 à 15h' },
   ])('$home: the last day leads to the airport', ({ home, from }) => {
     const at = '2027-03-20T15:00';
     const result = planTrip({ query: `${wish} ${home}`, focusTags: [], today, near: from });

@@ -27,8 +27,8 @@ const before = (ways: Way[], end = '') =>
 const after = (ways: Way[]) =>
   `^(?: (?!${wordsOf('plus')} )\\p{L}+){0,2} ${spaced(ways)}(?![^,;]{0,10}\\d)|^[^、,。.\\d]{0,8}?${joined(ways)}`;
 
-/** "Back to Rome" goes there again. */
-const notAgain = `(?! (?:${wordsOf('towards')}) )`;
+/** "Back to Rome" goes there again, but not "de retour en avion". */
+const notAgain = `(?! (?!${wordsOf('byTrain')})(?:${wordsOf('towards')}) (?!${wordsOf('flying')}))`;
 const backBefore = new RegExp(before(['back'], notAgain), 'u');
 const backAfter = new RegExp(after(['back', 'backAgain']), 'u');
 
