@@ -26,14 +26,6 @@ export function ByTransit({ to }: { to: Position }) {
   }
   return (
     <>
-      {!isKnown && (
-        <Notice
-          ground={panelLook.search}
-          icon="bus"
-          title={t('navigation.by_transit')}
-          text={t('navigation.by_transit_hint')}
-        />
-      )}
       <View style={styles.row}>
         <Button
           small
@@ -43,6 +35,14 @@ export function ByTransit({ to }: { to: Position }) {
           onPress={() => void lead()}
         />
       </View>
+      {!isKnown && (
+        <Notice
+          ground={panelLook.search}
+          icon="bus"
+          title={t('navigation.by_transit')}
+          text={t('navigation.by_transit_hint')}
+        />
+      )}
     </>
   );
 }
