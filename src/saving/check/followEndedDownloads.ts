@@ -46,6 +46,8 @@ function followTrips(
   }
 
   const stop = downloads.onChange(look);
+  // One may have failed while the app was still starting.
+  look();
   return () => [stop, ...waits].forEach((end) => end());
 }
 
