@@ -159,9 +159,11 @@ export class TripApiService {
     const path = pathOf(address);
     if (!path) throw new Error('userId is required for user_trip and public_trip types');
     if (address.type === 'public_trip' && address.shareToken) {
-      const answer = await this.request<Trip & { trip?: Trip; sharing?: Partial<Trip> }>(path);
+      const answer = await this.request<Trip & { trip?: Trip; sharing?: Partial<Trip> | null }>(
+        path,
+      );
       if (!answer.trip) return answer;
-      const { sharing = {} } = answer;
+      const sharing = answer.sharing ?? {};
       return {
         ...answer.trip,
         share_token: sharing.share_token,

@@ -60,11 +60,13 @@ export async function refreshGuestToken(): Promise<GuestSignIn | null> {
   if (!credential) return null;
   try {
     const answer = await post('/api/mobile/auth/guest/token', credential);
-    if (answer?.success !== true || !answer.token) throw failed();
+    if (answer?.success === false) return null;
+    if (!answer?.success || !answer.token) throw failed();
     return { token: answer.token, user: answer.user };
   } catch (error) {
-    if (failureOf(error).status !== 401) throw error;
-    await clearGuestCredential();
+    const { kind, status } = failureOf(error);
+    if (status === 401) await clearGuestCredential();
+    else if (kind !== 'refused' || status === 429) throw error;
     return null;
   }
 }

@@ -131,10 +131,14 @@ describe('signing in as a guest', () => {
     { success: true, token: 'new', guest_id: 'n', guest_secret: 'n', user: guest },
   ];
 
-  it('returns to the account of this phone, and makes another only when that one is gone', async () => {
+  it.each([
+    ['401', expired],
+    ['404', [404, { error: 'Not found' }]],
+    ['no success', [200, { success: false }]],
+  ] as const)('makes another account only when that of the phone is gone: %s', async (_, gone) => {
     const { session, now } = await phone({ key: true });
     const backend = scriptBackend({
-      [TOKEN]: [[503], expired],
+      [TOKEN]: [[503], gone],
       [NEW_GUEST]: created as never,
     });
     await session.start();

@@ -168,6 +168,23 @@ test('a planned trip that somebody shares is saved from where its link has it', 
   expect(saved?.trip).toMatchObject({ share_token: 'abc', public_source: 'trip' });
 });
 
+test("the route of somebody else's trip has its photos without a network", async () => {
+  const { photos_with_attribution } = stop(1);
+  scriptBackend({
+    ...answers,
+    'GET /public_trips/abc.json': [200, { trip: { ...trip, route: [{ id: 1 }] }, sharing: null }],
+    'GET /public_trips/abc/destination_details': [
+      200,
+      { destinations: [{ id: 1, photos_with_attribution }] },
+    ],
+  });
+  const shared = { id: 42, type: 'public_trip', userId: 7, shareToken: 'abc' } as const;
+  await downloadManager.downloadTrip(shared);
+  expect((await tripCache.getTrip(shared))?.trip.route).toMatchObject([
+    { photos_with_attribution },
+  ]);
+});
+
 describe('a cancelled download', () => {
   const cancelDuringDays = async () => {
     const stopped = new AbortController();

@@ -2,10 +2,11 @@ import { apiFetchJSON } from '@/core/client/apiFetch';
 import { apiPath } from '@/core/client/path';
 import { tripApi } from '@/core/client/tripApi';
 import type { DestinationDetails } from '@/records/destination';
-import type { DayItinerary, Photo, Trip } from '@/records/trip';
+import type { DayItinerary, Trip } from '@/records/trip';
 import type { SafetyAlert } from '@/records/tripReports';
 
 import { hasDetails } from '@/trips/facts/destinationDetails';
+import { destinationIdOf } from '@/trips/facts/stopKey';
 import { fetchCurrentTrip } from '@/trips/open/fetchCurrentTrip';
 import type { OfflineTripBundle } from '@/trips/copies/tripBundle';
 import { asOwnTrip, dayKindOf } from '@/trips/facts/tripKind';
@@ -30,20 +31,16 @@ export async function fetchTrip(run: TripDownload): Promise<Trip> {
 
 /** The route of a trip comes without photos. */
 export async function addRoutePhotos(run: TripDownload, trip: Trip): Promise<void> {
-  const { id, type, userId } = run.address;
-  const ids = (trip.route ?? []).flatMap((point) => point.id || []);
-  if (type === 'trip' || !userId || !ids.length) return;
-  const places = (await run.optional(
+  const ids = (trip.route ?? []).flatMap((point) => destinationIdOf(point) ?? []);
+  const places = await run.optional(
     'Photos of the route',
-    () =>
-      run.ask(() => tripApi.getDestinationDetails({ id, type: 'user_trip', userId }, ids), {
-        retries: 0,
-      }),
+    () => run.ask(() => tripApi.getDestinationDetails(run.address, ids), { retries: 0 }),
     'photos',
-  )) as { id?: number; photos_with_attribution?: Photo[] }[] | null;
+  );
   const photos = new Map(places?.map((place) => [place.id, place.photos_with_attribution]));
   for (const point of trip.route ?? [])
-    point.photos_with_attribution = photos.get(point.id as number) ?? point.photos_with_attribution;
+    point.photos_with_attribution =
+      photos.get(destinationIdOf(point)) ?? point.photos_with_attribution;
 }
 
 /** Emergency numbers are for moments without a network too. */

@@ -7,6 +7,10 @@ import type { TripPage } from './tripPage.types';
 
 type FilmedPage = Pick<TripPage, 'trip' | 'tripType'> & { day?: DayItinerary };
 
+/** Whether somebody else's trip is watched over. Of one's own, the record names the watchers' link too. */
+export const isWatched = ({ trip, tripType }: FilmedPage): boolean =>
+  tripType !== 'user_trip' && !!trip?.watch_over_me_share_token;
+
 /** Whether there is somewhere to fly to. */
 export function hasFilm({ trip, day }: FilmedPage): boolean {
   if (!trip) return false;
@@ -15,13 +19,11 @@ export function hasFilm({ trip, day }: FilmedPage): boolean {
 }
 
 /** Lets the trip of a page fly by, or the day that the page is about. `isWhole` begins with no day. */
-export function playFilm(
-  { trip, tripType: type, day }: FilmedPage,
-  { isWhole = false } = {},
-): void {
+export function playFilm(page: FilmedPage, { isWhole = false } = {}): void {
+  const { trip, tripType: type, day } = page;
   if (!trip) return;
   const { id, user_id: userId, share_token, watch_over_me_share_token: watchToken } = trip;
-  const isWatchOverMe = type !== 'user_trip' && !!watchToken;
+  const isWatchOverMe = isWatched(page);
   const shareToken = isWatchOverMe ? watchToken : share_token;
   openFilm(
     { id, type, userId, shareToken, isWatchOverMe },

@@ -6,7 +6,10 @@ import { getCurrentLocale } from '@/core/texts/texts';
 
 type PublicSource = NonNullable<Trip['public_source']>;
 
-type PublicTripAnswer = Pick<Trip, 'creator_avatar'> & { trip?: Trip; sharing?: Partial<Trip> };
+type PublicTripAnswer = Pick<Trip, 'creator_avatar'> & {
+  trip?: Trip | null;
+  sharing?: Partial<Trip> | null;
+};
 
 /** Who reads a shared trip may have no account, which would tell the backend their language. */
 const readers: Record<PublicSource, (token: string) => Promise<Trip | null>> = {
@@ -15,7 +18,7 @@ const readers: Record<PublicSource, (token: string) => Promise<Trip | null>> = {
       apiPath`/public_trips/${token}.json?locale=${getCurrentLocale()}`,
     );
     if (!body?.trip) return null;
-    const { sharing = {} } = body;
+    const sharing = body.sharing ?? {};
     return {
       ...body.trip,
       creator_avatar: body.creator_avatar,

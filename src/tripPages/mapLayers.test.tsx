@@ -1,0 +1,16 @@
+import type { ShownMap } from '@/maps/view/mapLayer.types';
+import type { Trip, TripKind } from '@/records/trip';
+
+import { tripMapLayers } from './mapLayers';
+import type { Overview } from './overview/overview.types';
+
+const link = { watch_over_me_share_token: 'w' };
+
+test.each<[string, TripKind, Partial<Trip>, boolean]>([
+  ["one's own trip", 'user_trip', { ...link, watch_over_me_can_watch: false }, true],
+  ['a shared trip', 'public_trip', {}, true],
+  ['the plan of somebody who is watched over', 'public_trip', link, false],
+])('whether markers open the days of %s', (_, tripType, fields, opens) => {
+  const map = { page: { trip: { id: 1, ...fields }, tripType } } as ShownMap<Overview>;
+  expect(tripMapLayers.find(({ key }) => key === 'daysHere')!.when(map)).toBe(opens);
+});
