@@ -13,7 +13,7 @@ import type { DayItinerary, Trip } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 import { tripLinkOf } from '@/sharing/tripLink';
 import { mapPositionOf } from '@/trips/facts/position';
-import { isOwnTrip } from '@/trips/facts/tripKind';
+import { dayKindOf, isOwnTrip } from '@/trips/facts/tripKind';
 import { allDaysOf } from '@/trips/facts/tripDays';
 
 import { useFilm } from '../engine/useFilm';
@@ -65,7 +65,7 @@ export function FilmView({ trip, address, day, isOffline, choose, close }: Props
   const photosOf = useStopPhotos(route, address, { isOffline, isOfDay: !!day });
   const { pins } = useDayMapPins({
     dayId: day?.id,
-    enabled: address.type !== 'trip',
+    enabled: dayKindOf(address.type, trip) !== 'trip',
     offlineFirst: isOffline,
   });
   const isOwner = isOwnTrip(trip, user?.id);

@@ -12,6 +12,7 @@ import { MAX_PHOTOS_PER_PIN, MAX_PINS_PER_DAY } from '@/records/pin';
 import type { DayCardPage } from '@/trips/cardPage.types';
 import type { Position } from '@/trips/facts/position';
 import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';
+import { dayKindOf } from '@/trips/facts/tripKind';
 
 import { openPins, pinKeyOf, showPins } from '../openPins';
 import type { DayMapPin, PickedPinPhoto, PinPhoto, PinPhotoSource } from '../pin.types';
@@ -35,7 +36,7 @@ export function useDayMapPinControls({ day, trip, tripType, isOwner, offline }: 
   const dayId = day.id;
   const pins = useDayMapPins({
     dayId,
-    enabled: tripType !== 'trip',
+    enabled: dayKindOf(tripType, trip) !== 'trip',
     offlineFirst: offline,
     dayNumber: dayNumberOf(day, allDaysOf(trip)),
   });

@@ -10,6 +10,7 @@ import { storeTexts } from '@/core/downloads/storeTexts';
 import { tripCache, type TripCacheInfo } from '@/trips/copies/tripCache';
 import type { CopyPart, OfflineTripBundle } from '@/trips/copies/tripBundle';
 import { allDaysOf } from '@/trips/facts/tripDays';
+import { dayKindOf } from '@/trips/facts/tripKind';
 import { classifyDownloadError, DownloadError } from '@/core/downloads/downloadError';
 import { isOnCostlyNetwork } from '@/core/downloads/unmeteredWifi';
 import { clearDownloadJournal, recordCopyBefore, removeJournalEntry } from './downloadJournal';
@@ -85,7 +86,7 @@ async function download(
   await assertFreeSpace(copy ? UPDATE_BYTES : estimateTripDownloadBytes(allDaysOf(trip).length));
   await Promise.all([addRoutePhotos(run, trip), addSafetyReport(run, trip)]);
   const { days, reusedDays } = await fetchDays(run, trip, saved);
-  if (address.type !== 'trip')
+  if (dayKindOf(address.type, trip) !== 'trip')
     await run.optional('Map pins', async () =>
       tripParts.pins?.downloadForDays(days.map(({ id }) => id)),
     );

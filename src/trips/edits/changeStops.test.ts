@@ -11,7 +11,7 @@ import { tripCache } from '../copies/tripCache';
 import { readDay } from '../open/readDay';
 import { startTrips } from '../start';
 import { applyEntriesToDay } from './applyEntries';
-import { addOwnPlace, removeStop, setStopPlace, changeOwnPlace } from './changeStops';
+import { addOwnPlace, removeStop, rowOf, setStopPlace, changeOwnPlace } from './changeStops';
 import { orderStops } from './orderStops';
 import type { PlaceWriteResult } from './placeEdit.types';
 import { hasStuckEdit, placeQueue, queuedEdits } from './placeQueue';
@@ -448,4 +448,12 @@ test('what waits at a sign-out is still sent with the traveller’s token', asyn
   const { token } = await openPhone(server.origin).post('/dev/sample', { name: 'maya' });
   backend = openPhone(server.origin, token);
   expect(namesOf(await sentDay(0))[0]).toBe('Café');
+});
+
+test('a hotel that a day also passes is meant as the night’s stay, whether or not the backend names its row', () => {
+  const hotel = { id: 3, trip_day_destination_ids: [7, 9] };
+  const day = { id: 1, destinations: [hotel], location_for_sleep: { id: 3 } };
+  const elsewhere = { ...day, location_for_sleep: { id: 4 } };
+  expect(rowOf({ trip: address, day }, hotel)).toBe(9);
+  expect(rowOf({ trip: address, day: elsewhere }, hotel)).toBe(7);
 });

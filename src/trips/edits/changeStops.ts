@@ -9,7 +9,7 @@ import { rowIdsOf } from '../facts/dayStay';
 import { positionOf } from '../facts/position';
 import { isOwnPlace, stopKeyOf } from '../facts/stopKey';
 import { applyEntriesToDay, applyPlaceChanges } from './applyEntries';
-import { stopsOf } from './dayEnds';
+import { sleepStopIndex, stopIndexOfRow, stopsOf } from './dayEnds';
 import { changedStops } from './editNews';
 import { isPendingStopKey, pendingStopKeyFor } from './pendingStop';
 import {
@@ -132,8 +132,9 @@ export const baseKeyOf = (stop: TripStop): string | undefined => {
 /** The night's stay is the last of a stop's rows: the others pass it by day. */
 export function rowOf({ day }: ShownDay, stop: TripStop): number {
   const rows = rowIdsOf(stop);
-  const night = Number(day.stay?.trip_day_destination_id);
-  const row = rows.includes(night) ? night : rows[0];
+  const named = Number(day.stay?.trip_day_destination_id);
+  const isNight = stopIndexOfRow(day, rows[0]) === sleepStopIndex(day);
+  const row = rows.includes(named) ? named : rows.at(isNight ? -1 : 0);
   if (row === undefined) throw new PlaceSaveError(null, 'stop_not_found');
   return row;
 }
