@@ -8,6 +8,7 @@ import type { SafetyAlert } from '@/records/tripReports';
 import { hasDetails } from '@/trips/facts/destinationDetails';
 import { fetchCurrentTrip } from '@/trips/open/fetchCurrentTrip';
 import type { OfflineTripBundle } from '@/trips/copies/tripBundle';
+import { destinationIdOf } from '@/trips/facts/stopKey';
 import { asOwnTrip, dayKindOf } from '@/trips/facts/tripKind';
 import { allDaysOf } from '@/trips/facts/tripDays';
 import { mapWithConcurrency } from './mapWithConcurrency';
@@ -31,7 +32,7 @@ export async function fetchTrip(run: TripDownload): Promise<Trip> {
 /** The route of a trip comes without photos. */
 export async function addRoutePhotos(run: TripDownload, trip: Trip): Promise<void> {
   const { id, type, userId } = run.address;
-  const ids = (trip.route ?? []).flatMap((point) => point.id || []);
+  const ids = (trip.route ?? []).flatMap((point) => destinationIdOf(point) ?? []);
   if (type === 'trip' || !userId || !ids.length) return;
   const places = (await run.optional(
     'Photos of the route',
@@ -43,7 +44,8 @@ export async function addRoutePhotos(run: TripDownload, trip: Trip): Promise<voi
   )) as { id?: number; photos_with_attribution?: Photo[] }[] | null;
   const photos = new Map(places?.map((place) => [place.id, place.photos_with_attribution]));
   for (const point of trip.route ?? [])
-    point.photos_with_attribution = photos.get(point.id as number) ?? point.photos_with_attribution;
+    point.photos_with_attribution =
+      photos.get(destinationIdOf(point) ?? NaN) ?? point.photos_with_attribution;
 }
 
 /** Emergency numbers are for moments without a network too. */
