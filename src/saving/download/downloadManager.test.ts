@@ -92,6 +92,19 @@ test('painted maps lie with the photos, where the phone throws nothing away', as
   expect(await imageCache.getCachedPath(url)).toBeNull();
 });
 
+test('an own place on the route has no picture of the sight with the same number', async () => {
+  const { photos_with_attribution } = stop(1);
+  const route = [{ id: 1 }, { id: 1, stop_key: 'c:1', stop_kind: 'custom' }];
+  scriptBackend({
+    ...answers,
+    [TRIP]: [200, { ...trip, route }],
+    [`${TRIP}/destination_details`]: [200, { destinations: [{ id: 1, photos_with_attribution }] }],
+  });
+  await save();
+  const saved = (await savedTrip())?.trip.route?.map((point) => point.photos_with_attribution);
+  expect(saved).toEqual([[expect.objectContaining(photos_with_attribution[0])], undefined]);
+});
+
 test('the safety report of a trip is there without a network', async () => {
   const report = { status: 'completed', tips: 'Police 112' };
   scriptBackend({

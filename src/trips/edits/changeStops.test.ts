@@ -26,8 +26,8 @@ const CAFE = {
   longitude: -9.14,
   source: 'pin',
 } as const;
-/** Not every backend tells which of its stops was made for which key. */
-let repeatsKeys = true;
+/** How another backend would tell the same. */
+let retold: ((name: string, value: unknown) => unknown) | null = null;
 let server: Awaited<ReturnType<typeof startTestServer>>;
 let backend: ReturnType<typeof openPhone>;
 let trip: Trip;
@@ -37,10 +37,8 @@ beforeAll(async () => {
   server = await startTestServer();
   globalThis.fetch = async (to, init) => {
     const answer = await send(String(to).replace(ENV.API_URL, server.origin), init);
-    if (repeatsKeys) return answer;
-    const withoutKeys = (name: string, value: unknown) =>
-      name === 'client_key' ? undefined : value;
-    return new Response(JSON.stringify(JSON.parse(await answer.text(), withoutKeys)), answer);
+    if (!retold) return answer;
+    return new Response(JSON.stringify(JSON.parse(await answer.text(), retold)), answer);
   };
   startTrips();
   await session.start();
@@ -352,6 +350,20 @@ test('the last order wins, however often the backend has failed over the one bef
   expect(namesOf(await sentDay(0))).toEqual(expected);
 });
 
+test('the text that the backend writes later for a new order is taken over then', async () => {
+  const due = new Date(clock.now() + 30_000).toISOString();
+  const former = { details: 'As before', description_status: 'ready' };
+  retold = (name, value) =>
+    name ? value : { ...(value as object), ...former, description_regenerates_at: due };
+  await order(0, trip.day_itineraries![0].destinations![1].name!);
+  await flushPlaceQueue();
+  retold = null;
+  const textOf = async () => (await shownDay(0, true)).day.details;
+  expect(await textOf()).toBe('As before');
+  await clock.advance(60_000);
+  expect(await textOf()).toBe((await sentDay(0)).details);
+});
+
 test('what was done to a place that the backend refuses is done to no other', async () => {
   jest.spyOn(dialog, 'notice').mockImplementation();
   const shown = await shownDay(0);
@@ -369,7 +381,7 @@ test('what was done to a place that the backend refuses is done to no other', as
 });
 
 test('a place that was dragged while it waited stays there, also where the backend repeats no keys', async () => {
-  repeatsKeys = false;
+  retold = (name, value) => (name === 'client_key' ? undefined : value);
   setNetwork({ connected: false });
   const [first, second] = namesOf(trip.day_itineraries![0]) as string[];
   await addOwnPlace(await shownDay(0, true), { place: CAFE, position: 1 });
@@ -382,7 +394,7 @@ test('a place that was dragged while it waited stays there, also where the backe
   setNetwork({ connected: true });
   await flushPlaceQueue({ force: true });
   await flushPlaceQueue({ force: true });
-  repeatsKeys = true;
+  retold = null;
   expect(namesOf(await sentDay(0))).toEqual(expected);
 });
 

@@ -21,6 +21,7 @@ import type { ConflictReason, DayWriteReply, PlaceQueueEntry } from './placeEdit
 import { hideQueued, placeQueue, queuedEdits } from './placeQueue';
 import { dayFromResponse, settleWrite, type TakenWrite } from './settleWrite';
 import { inOrder, orderOf, positionAfter, withRow } from './stopOrder';
+import { takeTextLater } from './takeDays';
 
 const OTHER_DAYS_MS = 5000;
 const REFUSED = [400, 403, 404, 422];
@@ -149,7 +150,8 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
     await settleDays(entry, (days) => settleWrite(days, entry, taken));
     const trip = tripOf(entry);
     const place = 'place' in request ? request.place : undefined;
-    if (trip && request.kind !== 'update_place')
+    if (trip && request.kind !== 'update_place') {
+      takeTextLater(trip, reply);
       changedStops.tell({
         trip,
         dayIds: [request.dayId, ...others.map(({ id }) => id)],
@@ -158,6 +160,7 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
         newPoint: place,
         ...(from && to && { renamed: { from, to } }),
       });
+    }
     emitPlaceEvent({ type: 'synced', dayId: request.dayId });
 
     // It was changed while it was on its way, or an earlier try has told the former one.

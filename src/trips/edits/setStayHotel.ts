@@ -1,17 +1,13 @@
 import { failureOf } from '@/core/client/failure';
 import { withTimeout } from '@/core/client/networkErrors';
 import { tripApi } from '@/core/client/tripApi';
-import { presentUser } from '@/core/outbox/presentUser';
 import type { DayItinerary, TripStop } from '@/records/trip';
-import type { TripRef } from '@/records/tripAddress';
 
-import { mergeServerDay } from '../copies/savedDays';
-import { tripCache } from '../copies/tripCache';
 import { positionOf } from '../facts/position';
 import { changesArrived } from './changesArrived';
 import { baseKeyOf, rowOf } from './changeStops';
 import { stopIndexOfRow, stopsOf } from './dayEnds';
-import { changedStops, settledDays, type SettledDays } from './editNews';
+import { changedStops } from './editNews';
 import {
   type DayWriteReply,
   type ShownDay,
@@ -19,25 +15,13 @@ import {
   StopChangedError,
 } from './placeEdit.types';
 import { dayFromResponse } from './settleWrite';
+import { takeDays, takeTextLater } from './takeDays';
 
 const TIMEOUT_MS = 15_000;
 const OTHER_DAYS_MS = 5000;
 
 /** The hotels that were asked for at a night since its last answer: one of them may be there. */
 const unanswered = new Map<string, string[]>();
-
-async function takeDays(trip: TripRef, answered: (DayItinerary | null)[]): Promise<void> {
-  const known = { ...trip, userId: presentUser() };
-  const settle: SettledDays['settle'] = (days) =>
-    days.flatMap((day) => {
-      const server = answered.find((one) => one?.id === day.id);
-      return server ? mergeServerDay(day, server) : [];
-    });
-  await tripCache
-    .updateDays(known, settle)
-    .catch((error) => console.warn('[Places] Updating the saved copy failed:', error));
-  settledDays.tell({ trip: known, settle });
-}
 
 /**
  * Puts a hotel of the place search where the night's stay is. Only the backend knows where it
@@ -76,6 +60,7 @@ export async function setStayHotel(
       ),
     );
     await takeDays(trip, [dayFromResponse(reply), ...others]);
+    takeTextLater(trip, reply);
     const previousPoint = positionOf(stay);
     changedStops.tell({ trip, dayIds: [day.id, ...ids], isPending: false, previousPoint });
   } catch (error) {

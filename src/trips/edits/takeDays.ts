@@ -1,0 +1,44 @@
+import { tripApi } from '@/core/client/tripApi';
+import { presentUser } from '@/core/outbox/presentUser';
+import { clock } from '@/platform/clock/clock';
+import type { DayItinerary } from '@/records/trip';
+import type { TripRef } from '@/records/tripAddress';
+
+import { mergeServerDay } from '../copies/savedDays';
+import { tripCache } from '../copies/tripCache';
+import { settledDays, type SettledDays } from './editNews';
+import type { DayWriteReply } from './placeEdit.types';
+
+const LONGEST_WAIT_MS = 120_000;
+/** From then on the day has its new text, or says that it is being written. */
+const BEGUN_MS = 10_000;
+
+/** Puts days as the backend has them into the saved copy, and on the pages that are open. */
+export async function takeDays(
+  trip: TripRef,
+  answered: readonly (DayItinerary | null)[],
+): Promise<void> {
+  const known = { ...trip, userId: presentUser() };
+  const settle: SettledDays['settle'] = (days) =>
+    days.flatMap((day) => {
+      const server = answered.find((one) => one?.id === day.id);
+      return server ? mergeServerDay(day, server) : [];
+    });
+  await tripCache
+    .updateDays(known, settle)
+    .catch((error) => console.warn('[Places] Updating the saved copy failed:', error));
+  settledDays.tell({ trip: known, settle });
+}
+
+/** The text of a day follows its stops. A backend that writes it later tells with its answer when. */
+export function takeTextLater(
+  trip: TripRef,
+  { id, description_regenerates_at: at }: DayWriteReply,
+): void {
+  const ahead = Date.parse(at ?? '') - clock.now();
+  if (Number.isNaN(ahead)) return;
+  const wait = Math.min(Math.max(ahead, 0), LONGEST_WAIT_MS) + BEGUN_MS;
+  clock.after(wait, async () =>
+    takeDays(trip, [await tripApi.getDayItinerary(id, trip.type).catch(() => null)]),
+  );
+}
