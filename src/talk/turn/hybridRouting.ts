@@ -115,6 +115,17 @@ async function matchOnThePhone(
   return { ...routing, match: await grounded(match), conversation };
 }
 
+/**
+ * Some backends only name a place or a trip. That "my hotel" is no name, how one wants to go and what is
+ * to change, the phone has heard as well.
+ */
+function withHeard(match: CommandMatch, { command, args }: CommandMatch): CommandMatch {
+  const { own, travel_mode, wish } = args;
+  return match.command === command
+    ? { ...match, args: { own, travel_mode, wish, ...match.args } }
+    : match;
+}
+
 async function routeMatch(
   text: string,
   byWords: CommandMatch,
@@ -126,7 +137,7 @@ async function routeMatch(
   if (routing.mode !== 'online') return matchOnThePhone(text, byWords, routing);
   try {
     const match = await matchCommand(text, context, ONLINE_MATCH_TIMEOUT_MS);
-    return { ...routing, match, conversation: null };
+    return { ...routing, match: withHeard(match, byWords), conversation: null };
   } catch (error) {
     const kind = classifyVoiceFailure(error);
     if (kind !== 'network' && kind !== 'timeout') throw error;
