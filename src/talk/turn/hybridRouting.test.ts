@@ -36,6 +36,7 @@ test('offline, a request that is whole by itself doesn’t wait for the assistan
 
 test.each([
   ['Take me to my hotel', 'DirectionsToDestination', { destination: 'my hotel' }, { own: 'stay' }],
+  ['What is next?', 'WhereAreWeGoing', { day_reference: 'today' }, { about: 'next' }],
   ['Remove the Louvre', 'ModifyTrip', { region: 'Paris' }, { wish: 'Remove the Louvre' }],
 ])('“%s” is understood also by a plain backend', async (request, command, args, heard) => {
   setNetwork({ connected: true, reachable: true });

@@ -116,14 +116,13 @@ async function matchOnThePhone(
 }
 
 /**
- * Some backends only name a place or a trip. That "my hotel" is no name, how one wants to go and what is
- * to change, the phone has heard as well.
+ * Some backends say no more than which place, day or trip is meant. That "my hotel" is no name, or what is
+ * to change, the phone has heard as well. Questions are read again where they are answered.
  */
 function withHeard(match: CommandMatch, { command, args }: CommandMatch): CommandMatch {
-  const { own, travel_mode, wish } = args;
-  return match.command === command
-    ? { ...match, args: { own, travel_mode, wish, ...match.args } }
-    : match;
+  if (match.command !== command || command === 'AnswerQuestion') return match;
+  const { own, about, action, travel_mode, wish } = args;
+  return { ...match, args: { own, about, action, travel_mode, wish, ...match.args } };
 }
 
 async function routeMatch(
