@@ -93,6 +93,12 @@ test('a place of the guide is open when one gets there, and can leave the day ag
   expect(namesOf(await dayNow(day))).toEqual(namesOf(day));
 });
 
+test('what a traveller has added can leave the day, also where it has no key', () => {
+  const place = { name: 'Table', icon_key: 'restaurant', latitude: 41, longitude: 12 } as const;
+  const stop = { ...place, stop_kind: 'custom' };
+  expect(joinedStop({ id: 1, destinations: [stop] }, place)).toBe(stop);
+});
+
 test('a second restaurant is for another meal', () => {
   const lunch = { icon_key: 'restaurant', visit: { from: 750, to: 825 } };
   const hours = hoursToJoin({ icon_key: 'restaurant' }, { destinations: [lunch] });

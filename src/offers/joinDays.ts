@@ -9,6 +9,7 @@ import { addOwnPlace, removeStop, setStopPlace } from '@/trips/edits/changeStops
 import type { PlaceWriteResult, ShownDay } from '@/trips/edits/placeEdit.types';
 import { isAtSeaDay } from '@/trips/facts/daysAtSea';
 import { metresBetween, type Position, positionOf } from '@/trips/facts/position';
+import { isOwnPlace } from '@/trips/facts/stopKey';
 import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';
 import { isOwnersPage } from '@/trips/isOwnersPage';
 import { bestInsertIndex, insertionStopsForDay } from '@/trips/order/stopInsertion';
@@ -77,7 +78,7 @@ export const dayWith = ({ days, others }: DaysToJoin, place: JoiningPlace) =>
 /** The stop that the traveller has made of an offer. A night needs its bed, and the plan its own stops. */
 export function joinedStop(day: DayItinerary, place: JoiningPlace): TripStop | undefined {
   const stop = place.icon_key === 'hotel' ? undefined : stopAt(day, place);
-  return stop?.client_key ? stop : undefined;
+  return stop && (isOwnPlace(stop) || stop.client_key) ? stop : undefined;
 }
 
 /** At its hours, and least out of the way. A hotel is where the night is spent, and stays at the day's end. */

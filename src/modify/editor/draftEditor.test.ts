@@ -183,6 +183,21 @@ test('a refused wish is back in its field, also on a screen that was opened mean
   expect(typedNotes.state[7].trip).toBe('no rain\nmore art');
 });
 
+test('why a wish is refused may stand in the status of its run alone, which begins late', async () => {
+  const server = backend();
+  const { editor, state } = await open(server);
+  await wish('go to the moon');
+  editor.send();
+  await clock.advance(100);
+  server.end('rejected');
+  server.world.next.getDraftStatus = [
+    async () => ({ status: null }),
+    async () => ({ status: 'rejected', rejection_reason: 'Too far' }),
+  ];
+  await clock.advance(4000);
+  expect(state().rejection?.reason).toBe('Too far');
+});
+
 test('a refusal that other travelers help ends with them, and with no other change', async () => {
   const server = backend();
   const { editor, state } = await open(server);

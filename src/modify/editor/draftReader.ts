@@ -16,6 +16,12 @@ const REWRITING_MS = 3000;
 const REWRITING_LOOKS = 40;
 const ignore = () => undefined;
 
+/** Why a wish was refused may stand in the status of its run alone. */
+const withRefusal = (draft: TripDraft, followed: TripDraft | null): TripDraft =>
+  draft?.status === 'rejected' && followed?.status === 'rejected' && !draft.rejection_reason
+    ? { ...draft, rejection_reason: followed.rejection_reason }
+    : draft;
+
 interface Parts {
   trip: DraftedTrip;
   api: UserTripDraftsApi;
@@ -73,7 +79,8 @@ export function draftReader({ trip, api, store, cards, request }: Parts) {
 
   /** Only to be called in order. */
   async function read(): Promise<void> {
-    const { preference, draft } = await api.getEditData(trip);
+    const { preference, draft: found } = await api.getEditData(trip);
+    const draft = withRefusal(found, store.state.draft);
     show({ preference, draft });
     const sent = await request.settle(draft);
     if (isDraftBusy(draft)) follow();

@@ -23,7 +23,8 @@ interface Run {
 function withStatus(draft: TripDraft, answer: TripDraftStatus): TripDraft {
   const { new_messages: _messages, has_valid_json: _valid, ...told } = answer;
   if (told.finishing?.draft_ready === true) return { ...told, id: told.id ?? draft.id };
-  if (told.status === undefined || told.status === draft.status) return draft;
+  // None yet: the assistant hasn't begun.
+  if (!told.status || told.status === draft.status) return draft;
   const { status, rejection_reason, rejection_help } = told;
   return { ...draft, status, rejection_reason, rejection_help };
 }

@@ -1,5 +1,6 @@
 import { generateResponse } from '@/assistant/llmInferenceService';
 import { modelManager } from '@/assistant/modelManager';
+import { scriptBackend } from '@/core/client/scriptedBackend';
 import { clock } from '@/platform/clock/clock';
 import { setNetwork } from '@/platform/network/network.node';
 import { matchRequest } from '@/sentences/matchRequest';
@@ -31,6 +32,17 @@ test('offline, a request that is whole by itself doesn’t wait for the assistan
   expect(generateResponse).not.toHaveBeenCalled();
   await matchCommandHybrid('and there?', {});
   expect(generateResponse).toHaveBeenCalled();
+});
+
+test.each([
+  ['Take me to my hotel', 'DirectionsToDestination', { destination: 'my hotel' }, { own: 'stay' }],
+  ['What is next?', 'WhereAreWeGoing', { day_reference: 'today' }, { about: 'next' }],
+  ['Remove the Louvre', 'ModifyTrip', { region: 'Paris' }, { wish: 'Remove the Louvre' }],
+])('“%s” is understood also by a plain backend', async (request, command, args, heard) => {
+  setNetwork({ connected: true, reachable: true });
+  scriptBackend({ 'POST /audio_commands/match': [200, { command, args }] });
+  const { match } = await matchCommandHybrid(request, {});
+  expect(match.args).toMatchObject({ ...args, ...heard });
 });
 
 test.each([

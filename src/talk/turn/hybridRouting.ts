@@ -115,6 +115,16 @@ async function matchOnThePhone(
   return { ...routing, match: await grounded(match), conversation };
 }
 
+/**
+ * Some backends say no more than which place, day or trip is meant. That "my hotel" is no name, or what is
+ * to change, the phone has heard as well. Questions are read again where they are answered.
+ */
+function withHeard(match: CommandMatch, { command, args }: CommandMatch): CommandMatch {
+  if (match.command !== command || command === 'AnswerQuestion') return match;
+  const { own, about, action, travel_mode, wish } = args;
+  return { ...match, args: { own, about, action, travel_mode, wish, ...match.args } };
+}
+
 async function routeMatch(
   text: string,
   byWords: CommandMatch,
@@ -126,7 +136,7 @@ async function routeMatch(
   if (routing.mode !== 'online') return matchOnThePhone(text, byWords, routing);
   try {
     const match = await matchCommand(text, context, ONLINE_MATCH_TIMEOUT_MS);
-    return { ...routing, match, conversation: null };
+    return { ...routing, match: withHeard(match, byWords), conversation: null };
   } catch (error) {
     const kind = classifyVoiceFailure(error);
     if (kind !== 'network' && kind !== 'timeout') throw error;
