@@ -1,17 +1,10 @@
-import type { Trip } from '@/records/trip';
 import { languagesForCountries } from '@/core/languages/countryLanguages';
 import { speechAppLanguage } from '@/hearing/engines/speechEngines';
+import { type Abroad, countriesOf } from '@/trips/facts/tripCountries';
 import { appLanguages, type Ability } from './languageNeeds';
 import { languageSupport } from './languageSupport';
 
 export const TRIP_SPEECH_MAX_LOCAL_LANGUAGES = 3;
-
-type Abroad = Pick<Trip, 'country_codes'> & {
-  trip?: Pick<Trip, 'country_codes'> | null;
-};
-
-const countriesOf = ({ country_codes, trip }: Abroad): string[] =>
-  (country_codes ?? trip?.country_codes ?? []).filter((code) => !!code);
 
 /** What is spoken where a trip goes, and what the traveller speaks. */
 export function tripSpeechLanguages(trip: Abroad, userLanguage?: string | null): string[] {

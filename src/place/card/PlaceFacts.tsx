@@ -10,6 +10,7 @@ import { useNow } from '@/core/ui/useNow';
 import { clock } from '@/platform/clock/clock';
 import type { DestinationDetails } from '@/records/destination';
 import { formatOpenHours, hoursOn, isCurrentlyOpen, weekdayName } from '@/trips/timing/openNow';
+import { hoursOfYear } from '@/trips/timing/openHours';
 import { tripClock } from '@/trips/timing/tripClock';
 
 import { Rating } from '../Rating';
@@ -82,9 +83,8 @@ function Hours({ details, date }: Props) {
   const t = useTexts(detailTexts);
   const locale = useLocale();
   const { parsed_open_hours: known, timezone } = details;
-  // Who may come in any season reads the hours of the year, and not today's.
   const isUndated = date === null;
-  const hours = isUndated ? (known?.regular ?? known) : known;
+  const hours = isUndated ? hoursOfYear(known) : known;
   const today = useNow(() => tripClock(clock.today(), timezone).date);
   const isOpenNow = useNow(() => isCurrentlyOpen(hours, timezone));
   if (!hours?.has_hours) return null;

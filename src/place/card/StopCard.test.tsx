@@ -116,9 +116,9 @@ test('on a trip without dates, a place has the hours of the year and isn’t ope
   const all = Object.fromEntries(
     ['mo', 'tu', 'we', 'th', 'fr', 'sa', 'su'].map((day) => [day, [[540, 1140]]]),
   );
-  const regular = { has_hours: true, hours: all };
+  const regular = { hours: all };
   const today = [{ from: '01-01', to: '12-31', closed: true }];
-  const details = { parsed_open_hours: { version: 2, ...regular, regular, seasons: today } };
+  const details = { parsed_open_hours: { version: 2, has_hours: true, regular, seasons: today } };
   scriptBackend({ ...opinions, 'GET /destinations/5/details.json': [200, details] });
   const place = { dayId: 1, date: null, index: 0, count: 1, number: 1, tonight: null };
   render(<StopCard stop={stop(5)} place={place} />);

@@ -1,4 +1,5 @@
 import type { TripListItem } from '@/records/trip';
+import { countriesOf } from '@/trips/facts/tripCountries';
 import { compareTexts, tripTimeStatus } from '@/trips/facts/tripTimeStatus';
 
 /** What the phone keeps of each trip on the backend's list. */
@@ -54,7 +55,7 @@ export const upcomingTrips = (
       const time = tripTimeStatus(trip, today);
       const daysUntil = time?.kind === 'upcoming' ? time.daysUntil : 0;
       if (!time || daysUntil > windowDays) return [];
-      const { country_codes: countryCodes } = trip;
+      const countryCodes = countriesOf(trip);
       return [
         {
           id: trip.id,
@@ -63,7 +64,7 @@ export const upcomingTrips = (
           toDate: trip.to_date ?? undefined,
           updatedAt: trip.updated_at ?? undefined,
           dayCount: trip.no_of_days ?? undefined,
-          ...(countryCodes?.length && { countryCodes }),
+          ...(countryCodes.length && { countryCodes }),
           daysUntil,
           active: time.kind === 'active',
         },

@@ -44,7 +44,7 @@ test('nobody waits for the name of a place that doesn’t come', async () => {
 
 test('offline in Japan, the saved trip to Denmark comes second', async () => {
   setNetwork({ connected: false, reachable: false });
-  const trip = { id: 4, name: 'Denmark', from_date: localToday(), country_codes: ['DK'] };
+  const trip = { id: 4, name: 'Denmark', from_date: localToday(), trip: { country_codes: ['dk'] } };
   await saveTrip(trip, [[]]);
   expect(await askAt(TOKYO, failing)).toEqual(['JP', 'DK']);
 });

@@ -8,6 +8,7 @@ import {
   countryOfZone,
   emergencyNumbers,
 } from '@/sentences/emergencies/countries';
+import { countriesOf } from '@/trips/facts/tripCountries';
 import { countryNow } from '@/trips/timing/countryNow';
 
 import type { SavedTrip } from '../offline/savedTrips';
@@ -24,16 +25,13 @@ interface TripNow {
 }
 
 const ofSaved = ({ bundle }: SavedTrip): TripNow => ({
-  countries: bundle.trip.country_codes ?? [],
+  countries: countriesOf(bundle.trip),
   today: countryNow(bundle),
 });
 
 async function tripsNow(): Promise<TripNow[]> {
   const { saved, listed } = await findTripsNow();
-  return [
-    ...saved.map(ofSaved),
-    ...listed.map(({ country_codes }) => ({ countries: country_codes ?? [] })),
-  ];
+  return [...saved.map(ofSaved), ...listed.map((trip) => ({ countries: countriesOf(trip) }))];
 }
 
 /**

@@ -4,6 +4,7 @@ import { countriesHere } from '@/maps/legs/countriesHere';
 import type { UserTrip } from '@/records/trip';
 import { mostWatched } from '@/safety/watch/lastWatchers';
 import { getReadiness, refreshReadiness } from '@/saving/ready/tripReadiness';
+import { countriesOf } from '@/trips/facts/tripCountries';
 import { asOwnTrip } from '@/trips/facts/tripKind';
 import { compareTexts, firstDayOf } from '@/trips/facts/tripTimeStatus';
 
@@ -45,8 +46,7 @@ export async function findOwnTripNow(userId: number): Promise<UserTrip | null> {
     .map(({ bundle: { trip, dayItineraries } }) =>
       asOwnTrip({ ...trip, day_itineraries: [...dayItineraries.values()] }, userId),
     );
-  const isHere = ({ country_codes }: UserTrip) =>
-    Number(country_codes?.some((code) => here.includes(code)));
+  const isHere = (trip: UserTrip) => Number(countriesOf(trip).some((code) => here.includes(code)));
   const nearestFirst = [...own, ...listed].sort(
     (one, other) => isHere(other) - isHere(one) || compareTexts(firstDayOf(other), firstDayOf(one)),
   );

@@ -2,6 +2,7 @@ import { tripApi } from '@/core/client/tripApi';
 import { clock } from '@/platform/clock/clock';
 import type { DayItinerary, Trip, UserTrip } from '@/records/trip';
 import { makeBundle, openBundle } from '@/trips/copies/tripBundle';
+import { countriesOf } from '@/trips/facts/tripCountries';
 import { calculateEndDate, dateAfter } from '@/trips/facts/tripDates';
 import { countriesNamed } from '@/sentences/emergencies/countries';
 import { asOwnTrip } from '@/trips/facts/tripKind';
@@ -75,7 +76,7 @@ function savedTripsNamed(saved: SavedTrip[], name: string): SavedTrip[] {
   if (there.length) return there;
   const countries = countriesNamed(name);
   return saved.filter(({ bundle }) =>
-    bundle.trip.country_codes?.some((code) => countries.includes(code)),
+    countriesOf(bundle.trip).some((code) => countries.includes(code)),
   );
 }
 

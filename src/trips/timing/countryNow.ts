@@ -2,6 +2,7 @@ import { clock } from '@/platform/clock/clock';
 import { countryOfZone } from '@/sentences/emergencies/countries';
 
 import type { Position } from '../facts/position';
+import { countriesOf } from '../facts/tripCountries';
 import { todaysPlan, type TripToTime } from './dayPlan';
 import { daySchedule } from './daySchedule';
 import { zoneNear } from './placeZones';
@@ -21,6 +22,6 @@ function scheduledZone(trip: TripToTime): string | undefined {
 export function countryNow(trip: TripToTime, at?: Position | null): string | undefined {
   const zone = (at && zoneNear(at, trip)) ?? scheduledZone(trip);
   const country = countryOfZone(zone ?? null);
-  const known = trip.trip.country_codes ?? [];
+  const known = countriesOf(trip.trip);
   return country && (!known.length || known.includes(country)) ? country : undefined;
 }

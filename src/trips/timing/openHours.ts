@@ -96,6 +96,12 @@ export function hoursForDate<T extends ParsedOpenHours | null | undefined>(
   return seen ? ofDate(base, seen, day) : base;
 }
 
+/** For who may come in any season: the year's own week, where there is one. */
+export function hoursOfYear(hours: ParsedOpenHours | null | undefined) {
+  const year = hasSeasons(hours) ? ofYear(hours.regular) : hours;
+  return year?.has_hours ? year : hours;
+}
+
 type WithHours = Pick<PlanStop, 'parsedOpenHours'>;
 
 export function stopOnDate<T extends WithHours>(stop: T, date?: string | null): T {
