@@ -1,6 +1,12 @@
 import { readHotelDetails, readHotelOffers } from './readHotels';
 
-const facts = { name: 'York House', latitude: '38.7', longitude: -9.1, photos: ['a', null] };
+const facts = {
+  name: 'York House',
+  address: { formatted: null, lines: ['Rua Nova 1', 'Lisbon'] },
+  latitude: '38.7',
+  longitude: -9.1,
+  photos: ['a', null],
+};
 const offers = [
   { id: 'free', price: { total: '0', currency: 'EUR' } },
   { id: 'x', price: { total: '300.50', currency: 'EUR' } },
@@ -14,6 +20,7 @@ test.each([
     {
       hotelId: '7',
       name: 'York House',
+      address: { formatted: 'Rua Nova 1, Lisbon' },
       latitude: 38.7,
       longitude: -9.1,
       photos: ['a'],

@@ -7,7 +7,7 @@ interface FactsAnswer {
   id?: string | number;
   name?: string | null;
   rating?: Amount;
-  address?: { formatted?: string; lines?: string[]; city_name?: string } | null;
+  address?: { formatted?: string | null; lines?: string[] | null; city_name?: string } | null;
   latitude?: Amount;
   longitude?: Amount;
   description?: string | null;
@@ -27,12 +27,12 @@ export type DetailsAnswer = FactsAnswer & {
 };
 
 function factsIn({ address, ...hotel }: FactsAnswer) {
-  const { formatted = address?.lines?.join(', '), city_name } = address ?? {};
+  const formatted = address?.formatted || address?.lines?.join(', ');
   const [latitude, longitude] = [readAmount(hotel.latitude), readAmount(hotel.longitude)];
   return {
     name: hotel.name ?? '',
     rating: readAmount(hotel.rating) ?? undefined,
-    ...(formatted && { address: { formatted, city_name } }),
+    ...(formatted && { address: { formatted, city_name: address?.city_name } }),
     ...(latitude !== null && longitude !== null && { latitude, longitude }),
     description: hotel.description ?? undefined,
     photos: (hotel.photos ?? []).flatMap((photo) => photo || []),

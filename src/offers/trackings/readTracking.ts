@@ -1,4 +1,4 @@
-import type { CruiseOfferSummary, PriceTracking } from '@/records/priceTracking';
+import type { PriceTracking } from '@/records/priceTracking';
 
 import { readCabinPrices } from '../cruises/readSailings';
 import { type Amount, readAmount } from '../readAmount';
@@ -18,10 +18,15 @@ export type TrackingAnswer = Omit<PriceTracking, (typeof AMOUNTS)[number] | 'pri
     price_series?: { date: string; price: Amount }[] | null;
   };
 
-/** Sold out is 0 there as well. */
-const withCabins = (found: CruiseOfferSummary) => ({
-  last_offer_summary: { ...found, cabin_prices: readCabinPrices(found.cabin_prices) },
-});
+/** The offer of the latest check. Null there is what nobody knows, and 0 a cabin that is sold out. */
+function readFound({ kind, last_offer_summary }: TrackingAnswer) {
+  const found = Object.fromEntries(
+    Object.entries(last_offer_summary ?? {}).filter(([, value]) => value !== null),
+  );
+  if (kind === 'hotel') return { ...found, price: readAmount(found.price) ?? undefined };
+  if (kind === 'cruise') return { ...found, cabin_prices: readCabinPrices(found.cabin_prices) };
+  return found;
+}
 
 export function readTracking({ price_series: series, ...answer }: TrackingAnswer): PriceTracking {
   const amounts = AMOUNTS.flatMap((name) =>
@@ -36,8 +41,6 @@ export function readTracking({ price_series: series, ...answer }: TrackingAnswer
     current_price: null,
     ...Object.fromEntries(amounts),
     ...(days && { price_series: days }),
-    ...(answer.kind === 'cruise' &&
-      answer.last_offer_summary &&
-      withCabins(answer.last_offer_summary)),
+    last_offer_summary: readFound(answer),
   } as PriceTracking;
 }

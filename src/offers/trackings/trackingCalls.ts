@@ -27,7 +27,9 @@ interface ListAnswer extends Partial<Omit<TrackingListEnvelope, 'trackings'>> {
   trip_context?: TrackingTripContext | null;
 }
 
-const listIn = (answer: ListAnswer | null): PriceTracking[] =>
+type GroupAnswer = Omit<TrackingComparisonGroup, 'trackings'> & Pick<ListAnswer, 'trackings'>;
+
+const listIn = (answer: Pick<ListAnswer, 'trackings'> | null): PriceTracking[] =>
   (answer?.trackings ?? []).map(readTracking);
 
 async function askForOne(path: string, options?: ApiOptions) {
@@ -70,8 +72,11 @@ export async function askForComparisons(
 ): Promise<TrackingComparisonGroup[]> {
   const query = tripId ? apiPath`?user_trip_preference_id=${tripId}` : '';
   const path = `/price_trackings/comparison${query}`;
-  const answer = await apiFetchJSON<{ groups?: TrackingComparisonGroup[] } | null>(path);
-  return answer?.groups ?? [];
+  const answer = await apiFetchJSON<{ groups?: GroupAnswer[] } | null>(path);
+  return (answer?.groups ?? []).map((group) => ({
+    ...group,
+    trackings: listIn(group) as FlightTracking[],
+  }));
 }
 
 /** The same for lists, which do without: a failure gives none. */

@@ -57,7 +57,7 @@ export function findTrackedRoom(
   price = 0,
 ): HotelRoom | undefined {
   // Boards have their names in the language of whoever picked them. One that no room has is foreign.
-  const isForeign = !rooms.some(({ board = '' }) => isAlike(board, pin.board));
+  const isForeign = !rooms.some((room) => isAlike(roomPin(room).board, pin.board));
   const known = isForeign ? { ...pin, board: '' } : pin;
   const isSold = (room: HotelRoom) =>
     roomMatchesPin(room, known) && (refundable ?? room.refundable) === room.refundable;

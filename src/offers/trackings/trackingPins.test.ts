@@ -5,7 +5,8 @@ import type { CruiseTracking, HotelTracking, PriceTracking } from '@/records/pri
 import { partnerPage } from '../partners/partnerSites';
 import { roomsOfTracking, trackingBookingUrl } from './bookTracking';
 import { flightToTrack, hotelToTrack } from './offersToTrack';
-import { hotelOfferPhotos, offerPhotos, roomFromSummary } from './offerPhotos';
+import { hotelOfferPhotos, offerPhotos, roomFromSummary, trackingPhotos } from './offerPhotos';
+import { readTracking, type TrackingAnswer } from './readTracking';
 import type { NewTracking } from './trackingCalls';
 import { trackingFor } from './trackingFor';
 import { findTrackedRoom, roomMatchesPin, trackingPin } from './trackingPin';
@@ -51,6 +52,8 @@ test.each([
     { ...double, offerId: 'fixed', board: 'Room only', refundable: false, price: 870 },
     { ...double, offerId: 'flex', board: 'Breakfast', refundable: true, price: 1010 },
     { name: 'Suite', offerId: 'suite', board: 'Half board', refundable: true, price: 1500 },
+    // Some hotels don't say what one gets to eat.
+    { name: 'Attic', offerId: 'attic', board: null as unknown as undefined, price: 500 },
   ];
   expect(findTrackedRoom(rooms, { room_name: 'Double', ...pin }, 900)?.offerId).toBe(offerId);
 });
@@ -61,6 +64,14 @@ test('each photo is shown once, those of the room first', () => {
   expect(hotelOfferPhotos(hotel, room).join('')).toBe('abcdefgh');
   expect(offerPhotos({ photos: [''], thumbnail: 'a' })).toEqual(['a']);
   expect(roomFromSummary({ price: 120 })).toBeNull();
+});
+
+test('the latest check may know a room without its photos', () => {
+  const last_offer_summary = { room: 'Double', price: '120.50', photos: null };
+  const hotel = { id: 1, kind: 'hotel', currency: 'EUR', last_offer_summary };
+  const read = readTracking(hotel as unknown as TrackingAnswer) as HotelTracking;
+  expect(trackingPhotos(read)).toEqual([]);
+  expect(roomFromSummary(read.last_offer_summary!)).toMatchObject({ name: 'Double', price: 120.5 });
 });
 
 const OWN = 'https://www.carnival.com/book';

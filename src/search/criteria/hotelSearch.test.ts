@@ -23,6 +23,11 @@ test.each([
   expect(hotelSearchPath({ ...search, ...place })).toBe(stay + end),
 );
 
+test('hotels with any number of stars are asked for without a word of stars', () =>
+  expect(hotelSearchPath({ ...search, ratings: '' })).toBe(
+    `${stay.replace(/&ratings=.*/, '')}&city=Lisbon`,
+  ));
+
 test('the page of a hotel is for everybody in all rooms', () => {
   const rooms = [
     { adults: 1, children: [5] },

@@ -12,12 +12,16 @@ function whereabouts({ city, latitude, longitude, radius }: HotelSearchParams): 
   ];
 }
 
+/** Without a word any will do. An empty list might stand for none. */
+const stars = ({ ratings }: HotelSearchParams): [string, string][] =>
+  ratings ? [['ratings', ratings]] : [];
+
 /** What the backend is asked, also for the prices of other days. */
 export const hotelSearchQuery = (search: HotelSearchParams): [string, string][] => [
   ['check_in_date', search.check_in_date],
   ['check_out_date', search.check_out_date],
   ['room_configs', search.room_configs],
-  ['ratings', search.ratings],
+  ...stars(search),
   ...whereabouts(search),
 ];
 

@@ -13,8 +13,8 @@ const flight = (id: number, more: object) => ({
   adults: 2,
   children_ages: [],
   depart_date: '2020-03-05',
-  current_price: 600,
-  price_series: [{ date: '2020-01-01', price: 600 }],
+  current_price: '600.00',
+  price_series: [{ date: '2020-01-01', price: '600.00' }],
   ...more,
 });
 const group = {
