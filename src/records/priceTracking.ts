@@ -40,7 +40,7 @@ export interface HotelOfferSummary {
   hotel_name?: string;
   room?: string;
   board?: string;
-  price?: number;
+  price?: number | string;
   currency?: string;
   refundable?: boolean;
   max_occupancy?: number;

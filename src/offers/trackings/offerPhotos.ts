@@ -1,6 +1,8 @@
 import type { HotelOffer, HotelRoom } from '@/records/hotelOffer';
 import type { HotelOfferSummary, PriceTracking } from '@/records/priceTracking';
 
+import { readAmount } from '../readAmount';
+
 const MAX_OFFER_PHOTOS = 8;
 
 const firstOf = (photos: (string | null | undefined)[]): string[] =>
@@ -21,7 +23,8 @@ export const hotelOfferPhotos = (hotel: HotelOffer, room?: HotelRoom | null): st
 
 /** The room that was found at the latest check, as its card shows it. */
 export function roomFromSummary(summary: HotelOfferSummary): HotelRoom | null {
-  const { room: name, board, price, currency, refundable, max_occupancy } = summary;
+  const { room: name, board, currency, refundable, max_occupancy } = summary;
+  const price = readAmount(summary.price) ?? undefined;
   const facts = { board, price, currency, refundable, max_occupancy };
   return name ? { name, ...facts, photos: offerPhotos(summary) } : null;
 }

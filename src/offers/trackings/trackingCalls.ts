@@ -27,6 +27,15 @@ interface ListAnswer extends Partial<Omit<TrackingListEnvelope, 'trackings'>> {
   trip_context?: TrackingTripContext | null;
 }
 
+interface GroupAnswer extends Omit<TrackingComparisonGroup, 'trackings'> {
+  trackings?: TrackingAnswer[];
+}
+
+const readGroup = ({ trackings = [], ...group }: GroupAnswer): TrackingComparisonGroup => ({
+  ...group,
+  trackings: trackings.map((flight) => readTracking(flight) as FlightTracking),
+});
+
 const listIn = (answer: ListAnswer | null): PriceTracking[] =>
   (answer?.trackings ?? []).map(readTracking);
 
@@ -70,8 +79,8 @@ export async function askForComparisons(
 ): Promise<TrackingComparisonGroup[]> {
   const query = tripId ? apiPath`?user_trip_preference_id=${tripId}` : '';
   const path = `/price_trackings/comparison${query}`;
-  const answer = await apiFetchJSON<{ groups?: TrackingComparisonGroup[] } | null>(path);
-  return answer?.groups ?? [];
+  const answer = await apiFetchJSON<{ groups?: GroupAnswer[] | null } | null>(path);
+  return (answer?.groups ?? []).map(readGroup);
 }
 
 /** The same for lists, which do without: a failure gives none. */
