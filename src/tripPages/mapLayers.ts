@@ -3,11 +3,9 @@ import { offRoadLayer } from '@/maps/view/layers/OffRoadLegs';
 import { routeLayers } from '@/maps/view/layers/routeLayers';
 import type { MapLayer, ShownMap } from '@/maps/view/mapLayer.types';
 
-import type { Trip } from '@/records/trip';
-
 import type { DayPage } from './day/day.types';
 import { FilmButton } from './frame/FilmButton';
-import { hasFilm } from './frame/pageFilm';
+import { hasFilm, isWatched } from './frame/pageFilm';
 import type { TripPage } from './frame/tripPage.types';
 import type { Overview } from './overview/overview.types';
 
@@ -24,7 +22,6 @@ const SignsOnMap = lateView<{ map: ShownMap<Overview> }>(() =>
   import('./watched/SignsOnMap').then((file) => file.SignsOnMap),
 );
 const always = () => true;
-const isWatched = ({ watch_over_me_can_watch }: Trip) => watch_over_me_can_watch !== undefined;
 const filmLayer = {
   key: 'film',
   when: ({ page }: ShownMap<TripPage>) => hasFilm(page),
@@ -39,7 +36,7 @@ export const tripMapLayers: MapLayer<Overview>[] = [
   ...routeLayers,
   filmLayer,
   // Days of a trip that one watches over have no pages.
-  { key: 'daysHere', when: ({ page }) => !isWatched(page.trip), View: DaysHere },
+  { key: 'daysHere', when: ({ page }) => !isWatched(page), View: DaysHere },
 ];
 
 export const watchedMapLayers: MapLayer<Overview>[] = [
