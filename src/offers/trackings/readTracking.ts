@@ -36,8 +36,6 @@ export function readTracking({ price_series: series, ...answer }: TrackingAnswer
     current_price: null,
     ...Object.fromEntries(amounts),
     ...(days && { price_series: days }),
-    ...(answer.kind === 'cruise' &&
-      answer.last_offer_summary &&
-      withCabins(answer.last_offer_summary)),
+    ...(answer.kind === 'cruise' && withCabins(answer.last_offer_summary ?? {})),
   } as PriceTracking;
 }
