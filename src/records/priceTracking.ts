@@ -32,7 +32,7 @@ export type TrackedItinerary = Partial<FlightItinerary> & {
 export interface FlightOfferSummary {
   price?: number | { total?: number; grandTotal?: number; currency?: string };
   currency?: string;
-  itineraries?: TrackedItinerary[];
+  itineraries?: TrackedItinerary[] | null;
   validatingAirlineCodes?: string[];
 }
 
@@ -44,8 +44,8 @@ export interface HotelOfferSummary {
   currency?: string;
   refundable?: boolean;
   max_occupancy?: number;
-  photos?: string[];
-  thumbnail?: string;
+  photos?: string[] | null;
+  thumbnail?: string | null;
   latitude?: number;
   longitude?: number;
 }

@@ -8,8 +8,8 @@ const MAX_OFFER_PHOTOS = 8;
 const firstOf = (photos: (string | null | undefined)[]): string[] =>
   [...new Set(photos.flatMap((photo) => photo || []))].slice(0, MAX_OFFER_PHOTOS);
 
-export function offerPhotos({ photos = [], thumbnail }: HotelOfferSummary): string[] {
-  const found = firstOf(photos);
+export function offerPhotos({ photos, thumbnail }: HotelOfferSummary): string[] {
+  const found = firstOf(photos ?? []);
   return found.length ? found : firstOf([thumbnail]);
 }
 

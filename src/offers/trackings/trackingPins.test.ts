@@ -60,6 +60,7 @@ test('each photo is shown once, those of the room first', () => {
   const room = { name: '', photos: ['a', 'b'] } as HotelRoom;
   expect(hotelOfferPhotos(hotel, room).join('')).toBe('abcdefgh');
   expect(offerPhotos({ photos: [''], thumbnail: 'a' })).toEqual(['a']);
+  expect(offerPhotos({ photos: null })).toEqual([]);
   expect(roomFromSummary({ price: 120 })).toBeNull();
 });
 

@@ -13,8 +13,8 @@ function wholeItinerary(way: TrackedItinerary): FlightItinerary {
 
 /** The flights of the latest check, as a search shows them. Null where only their price is known. */
 export function flightFromSummary(tracking: FlightTracking): FlightOffer | null {
-  const { price, currency, itineraries = [], ...summary } = tracking.last_offer_summary ?? {};
-  if (!itineraries.length) return null;
+  const { price, currency, itineraries, ...summary } = tracking.last_offer_summary ?? {};
+  if (!itineraries?.length) return null;
   const amounts = typeof price === 'object' ? price : { total: price };
   const offer = {
     ...summary,
