@@ -4,7 +4,7 @@ import type { FlightItinerary, Party } from './flightOffer';
 export type BookingStatus = 'pending_payment' | 'paid' | 'booked' | 'failed' | 'cancelled';
 
 interface Booking {
-  id: number;
+  id: number | string;
   status: BookingStatus;
   currency: string;
   /** What the card was charged. */
@@ -63,7 +63,7 @@ export interface FlightPassenger {
 
 /** Kept with the account, for the next booking. Email and phone may be empty. */
 export interface SavedPassenger extends FlightPassenger {
-  id: number;
+  id: number | string;
 }
 
 export interface HotelGuest {

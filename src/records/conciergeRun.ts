@@ -35,7 +35,7 @@ export interface TrackingSetup extends RunFacts {
 }
 
 export interface FoundFlight {
-  validatingAirlineCodes?: string[];
+  validatingAirlineCodes?: string[] | null;
   itineraries?: {
     stops?: number;
     departure?: { iataCode?: string };
@@ -76,7 +76,7 @@ export interface TrackingMatchChange {
 
 export interface TrackingMatchResult {
   summary?: Partial<Record<'kept' | 'updated' | 'added' | 'retired' | 'failed', unknown>>;
-  changes?: TrackingMatchChange[];
+  changes?: TrackingMatchChange[] | null;
 }
 
 /** How far the trackings of a trip are brought in line with it. */

@@ -11,7 +11,7 @@ interface Sum {
 
 /** A booking of either kind, as the list shows it. */
 export interface BookingRow {
-  id: number;
+  id: FlightBooking['id'];
   kind: 'flight' | 'hotel';
   status: BookingStatus;
   /** Empty where the partner has given none. */

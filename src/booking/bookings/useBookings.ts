@@ -14,7 +14,7 @@ import { type BookingRow, mergeBookings, rowKey } from './bookingRows';
 import { useKeptList } from './useKeptList';
 
 const withChanged =
-  <B extends { id: number }>(changed: B) =>
+  <B extends Pick<FlightBooking, 'id'>>(changed: B) =>
   ({ bookings }: BookingList<B>): BookingList<B> => ({
     bookings: bookings.map((one) => (one.id === changed.id ? changed : one)),
   });

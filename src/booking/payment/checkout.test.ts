@@ -97,14 +97,15 @@ test('a sheet that was left reports no payment as canceled: the backend says wha
 
 test('a price that the form did not show is agreed to before anything is paid', async () => {
   await session.signIn('token', { id: 1 });
-  const booking = { id: 4, total_amount: 95.9, currency: 'EUR' };
+  // The backend names its bookings as it likes.
+  const booking = { id: 'h-4', total_amount: 95.9, currency: 'EUR' };
   scriptBackend({
     'POST /hotel_bookings': [
       [200, { booking, client_secret: 'secret' }],
       [200, { booking, client_secret: 'secret' }],
       [409, { error: 'Booked', error_code: 'already_booked' }],
     ],
-    'POST /hotel_bookings/4/confirm': [200, { booking: { ...booking, status: 'booked' } }],
+    'POST /hotel_bookings/h-4/confirm': [200, { booking: { ...booking, status: 'booked' } }],
   });
   let choice = 0;
   jest.spyOn(dialog, 'ask').mockImplementation(({ buttons }) => buttons![choice].onPress?.());

@@ -1,11 +1,12 @@
 import type { Waiting } from '@/core/outbox/outbox.types';
 import { createStateStore } from '@/core/tools/createStateStore';
 import type { SheetEnding } from '@/platform/payments/stripeSheet.types';
+import type { FlightBooking } from '@/records/booking';
 
 /** A booking whose payment sheet was opened: only the backend knows whether it was paid. */
 export interface OpenPayment extends Waiting {
   kind: 'flight' | 'hotel';
-  bookingId: number;
+  bookingId: FlightBooking['id'];
   /** What is booked, as the traveller knows it: "LHR → LIS". */
   title: string;
   /** "EUR 103.30" */

@@ -8,7 +8,7 @@ export const BOOKING_PATHS = { flight: '/flight_bookings', hotel: '/hotel_bookin
 /** Has the partner book what was paid. However often it is asked, it books once. */
 export async function confirmBooking(
   kind: keyof typeof BOOKING_PATHS,
-  id: number,
+  id: FlightBooking['id'],
 ): Promise<FlightBooking | HotelBooking> {
   const answer = await apiFetchJSON<{ booking?: FlightBooking | HotelBooking } | null>(
     BOOKING_PATHS[kind] + apiPath`/${id}/confirm`,

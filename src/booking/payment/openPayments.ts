@@ -11,7 +11,7 @@ import { tellBooked, tellRefused } from './whatBecame';
 type Booking = FlightBooking | HotelBooking;
 
 const isPayment = (entry: Partial<OpenPayment> | null): entry is OpenPayment =>
-  typeof entry?.client_key === 'string' && Number.isFinite(entry.bookingId);
+  typeof entry?.client_key === 'string' && !!entry.bookingId;
 
 /** These speak of who asks, or of the moment, such as an earlier question that is still at work. */
 const NO_VERDICT = [401, 403, 408, 409, 423, 425, 429];

@@ -1,5 +1,5 @@
 import type { DayItinerary } from '@/records/trip';
-import type { Position } from '@/trips/facts/position';
+import { type Position, positionOf } from '@/trips/facts/position';
 
 /** Where a watched traveller was last heard of on a day. */
 export interface Sign {
@@ -15,7 +15,7 @@ export interface Sign {
 /** The newest sign of these days. */
 export function newestSign(days: readonly DayItinerary[]): Sign | null {
   const signs = days.flatMap((day) => {
-    const place = day.recent_visited_location;
+    const place = positionOf(day.recent_visited_location);
     const at = Date.parse(day.recent_visited_location_updated_at ?? '') || 0;
     const sos = day.recent_visited_location_sos;
     return place ? [{ day, place, at, isSos: sos === true, isFine: sos === false }] : [];

@@ -2,7 +2,7 @@
 export const textsOf = (values: object): Record<string, string> =>
   Object.fromEntries(
     Object.entries(values).flatMap(([name, value]) =>
-      value === undefined || value === '' ? [] : [[name, String(value)]],
+      value == null || value === '' ? [] : [[name, String(value)]],
     ),
   );
 

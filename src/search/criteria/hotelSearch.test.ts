@@ -1,6 +1,8 @@
 import { partyFromRooms, roomConfigs, roomsOf } from '@/offers/hotels/stayParty';
+import type { TrackedRoom } from '@/offers/trackings/trackingPin';
 import type { HotelSearchParams } from '@/records/hotelOffer';
 
+import { hotelPageRoute, readHotelPage } from './hotelResultsRoute';
 import { hotelDetailsPath, hotelSearchPath } from './hotelSearch';
 
 const search: HotelSearchParams = {
@@ -45,3 +47,9 @@ test.each([
 ])('the rooms in an address may be anything: %s', (room_configs, adults, rooms, children_ages) =>
   expect(partyFromRooms(roomsOf({ room_configs }))).toEqual({ adults, rooms, children_ages }),
 );
+
+test('who tracks whichever room costs the least comes for none of them', () => {
+  const hotel = { hotelId: '7', name: 'York House', offers: [] };
+  const pin = { room_name: null, board: null } as unknown as TrackedRoom;
+  expect(readHotelPage(hotelPageRoute(search, hotel, pin).params).tracked).toBeUndefined();
+});

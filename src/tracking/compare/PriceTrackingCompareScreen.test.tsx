@@ -25,7 +25,13 @@ const group = {
   recommendation: { recommendation: 'buy', reason: 'Lowest in a month' },
   trackings: [
     flight(1, { return_date: '2020-03-10', drop_pct: -20 }),
-    flight(2, { one_way: true, current_price: 300, drop_pct: 7 }),
+    // Some backends write amounts as texts.
+    flight(2, {
+      one_way: true,
+      current_price: '300.0',
+      drop_pct: '7.0',
+      price_series: [{ date: '2020-01-01', price: '600.0' }],
+    }),
     flight(3, { currency: 'JPY', price_series: [{ date: '2020-01-01', price: 90_000 }] }),
     flight(4, { adults: null, current_price: null }),
   ],

@@ -31,11 +31,11 @@ export function RunResult({ run }: { run: TripConciergeRun }) {
     const value = readAmount(amount);
     return value === null ? UNKNOWN : formatMoney(locale, value, currency);
   };
-  const routeOf = ({ validatingAirlineCodes: airlines = [], itineraries }: FoundFlight) => {
+  const routeOf = ({ validatingAirlineCodes: airlines, itineraries }: FoundFlight) => {
     const { departure, arrival } = itineraries?.[0] ?? {};
     const ends = [departure?.iataCode, arrival?.iataCode];
     const route = ends.every(Boolean) && joinInReadingOrder(ends);
-    return [airlines.join(', '), route].filter(Boolean).join(' · ');
+    return [airlines?.join(', '), route].filter(Boolean).join(' · ');
   };
   const facts = [
     trip?.region,

@@ -140,3 +140,10 @@ test('a cabin that is sold out gives way to the cheapest', async () => {
   await screen.findByText('Whichever cabin costs the least');
   expect(calls.find(({ name }) => name.startsWith('PATCH'))!.body).toEqual({ cabin_category: '' });
 });
+
+test('a cruise has its page before anybody has looked up its price', async () => {
+  const tracking = { ...cruise, current_price: null, last_offer_summary: null };
+  scriptBackend({ ...others, [ONE]: [200, { tracking }] });
+  openOwn();
+  await screen.findByText('Looking up the price…');
+});

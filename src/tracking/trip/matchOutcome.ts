@@ -17,8 +17,8 @@ const REASONS: Record<string, Key> = {
 };
 const OTHER: Key = 'trip_trackings.reconcile_failed';
 
-const ofAction = ({ changes = [] }: TrackingMatchResult, action: string) =>
-  changes.filter((change) => change.action === action);
+const ofAction = ({ changes }: TrackingMatchResult, action: string) =>
+  (changes ?? []).filter((change) => change.action === action);
 
 function matchCounts(result: TrackingMatchResult): Record<(typeof ACTIONS)[number], number> {
   const { summary } = result;

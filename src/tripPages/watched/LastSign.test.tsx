@@ -32,3 +32,10 @@ test('whoever looks again after a night is not told that the sign came just now'
   act(() => setActive(true));
   screen.getByText('9 hours ago');
 });
+
+test('as long as no day has a place, nobody is said to have been heard of', () => {
+  const recent_visited_location = { latitude: null, longitude: null };
+  const trip = { id: 5, day_itineraries: [{ id: 1, recent_visited_location }] };
+  render(<LastSign page={{ trip } as unknown as Overview} />);
+  expect(screen.toJSON()).toBeNull();
+});
