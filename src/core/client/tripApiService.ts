@@ -143,16 +143,19 @@ export class TripApiService {
     );
   }
 
-  getTripStatus(
+  async getTripStatus(
     tripId: number | string,
     { userTripPreferenceId }: { userTripPreferenceId?: number | string | null } = {},
   ): Promise<TripPlanStatus> {
     const path = apiPath`/trips/${tripId}/status`;
-    return this.request(
+    const status = await this.request<TripPlanStatus>(
       userTripPreferenceId
         ? path + apiPath`?user_trip_preference_id=${userTripPreferenceId}`
         : path,
     );
+    const { user_trip_preference: copy } = status;
+    // It may not say so itself, and its id means another trip among the planned ones.
+    return copy ? { ...status, user_trip_preference: { ...copy, type: 'user_trip' } } : status;
   }
 
   async getTrip(address: TripAddress): Promise<Trip> {

@@ -27,7 +27,7 @@ test('photos are sent together, the large ones smaller; one alone goes as it is'
   const before = await files.list(files.cache);
   expect(await importFiles(photos)).toEqual({ trip_id: 7 });
   expect(sent).toEqual([
-    ['porto.heic', '1920x1440'],
+    ['porto.jpg', '1920x1440'],
     ['image_1.jpg', '4000x3000'.padStart(20, '0')],
     'share_intent',
     expect.any(String),

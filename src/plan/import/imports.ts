@@ -56,7 +56,8 @@ async function importPhotos(
     for (const [i, { uri, name }] of chosen.entries()) {
       const small = await shrinkToSend(uri);
       if (small !== uri) made.push(small);
-      const file = { uri: small, type: 'image/jpeg', name: name || `image_${i}.jpg` };
+      const called = name?.replace(/\.\w+$/, '') || `image_${i}`;
+      const file = { uri: small, type: 'image/jpeg', name: `${called}.jpg` };
       await appendFileToFormData(form, 'images[]', file);
     }
     form.append('source', 'share_intent');

@@ -13,10 +13,8 @@ const STATUS = 'GET /trips/7/status';
 const going = [200, { state: 'planning' }] as const;
 const begun = (days: number) =>
   [201, { id: 7, type: 'trip', state: 'created', name: 'Lisbon', no_of_days: days }] as const;
-const planned = [
-  200,
-  { state: 'planned', user_trip_preference: { id: 9, trip_id: 7, type: 'user_trip' } },
-] as const;
+/** Not every backend says of a traveller's copy that it is one. */
+const planned = [200, { state: 'planned', user_trip_preference: { id: 9, trip_id: 7 } }] as const;
 
 /** The app as it starts anew, with what is stored. */
 function start(plans = createVoicePlans()) {
