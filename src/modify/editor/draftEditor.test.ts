@@ -542,6 +542,17 @@ describe('what another phone has changed since', () => {
   });
 });
 
+test('an edit that is refused while nothing has moved is sent once, and the reason is told', async () => {
+  const server = backend();
+  const { editor, view, state } = await open(server);
+  const error = 'This place is on that day already';
+  const refuse = jest.fn(() => Promise.reject(new ApiError(error, 409, { error })));
+  server.world.next.addStop = [refuse, refuse, refuse];
+  await editor.addStop(view().days[0], { name: 'a', place_name: 'a' }, 0).catch(() => undefined);
+  expect(problemText(state().problem!, modifyTripTexts.t as never)).toBe(error);
+  expect(refuse).toHaveBeenCalledTimes(1);
+});
+
 test.each([
   ['was made', [{ name: 'c' }], null],
   ['was not', [{ name: 'a' }, { name: 'b' }, { name: 'c' }], { of: 'delete' }],

@@ -61,6 +61,8 @@ export function handEdits({ trip, api, store, reader, changes }: Parts) {
         else await reader.read();
       } catch (error) {
         if (failureOf(error).status !== MOVED_MEANWHILE) throw error;
+        // Where nothing has moved, it was refused for another reason.
+        if (JSON.stringify((await lookUp(shown)).day) === JSON.stringify(day)) throw error;
         if (tries <= 1) throw new PlanChanged('modify.day_changed');
         await send(tries - 1);
       }
