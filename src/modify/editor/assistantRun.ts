@@ -49,13 +49,16 @@ export function assistantRun({ store, api, cards, request, onOver }: Parts) {
     /** The run is over. Wishes that didn't come true go back into the tray. */
     async conclude(): Promise<void> {
       leave();
-      const { draft, behind } = store.state;
+      const { draft, behind, following } = store.state;
       const isDone = draft?.status === 'updated' || isFinishingAbandoned(draft);
       const isRejected = draft?.status === 'rejected';
       const isSo = draft?.rejection_help?.kind === 'is_so';
       const query = await request.end({ isDone: isDone || isSo, isRejected: isRejected && !isSo });
+      // The assistant has given up without a word.
+      const isBrokenOff = following && !behind && !!query && !isDone && !isRejected;
       store.setState({
         following: false,
+        ...(isBrokenOff && { problem: { of: 'send', error: null } }),
         lastRun: isDone ? 'done' : isRejected ? 'rejected' : null,
         rejection: isRejected
           ? { reason: draft.rejection_reason ?? null, help: draft.rejection_help, query }

@@ -198,6 +198,17 @@ test('why a wish is refused may stand in the status of its run alone, which begi
   expect(state().rejection?.reason).toBe('Too far');
 });
 
+test('a run that breaks off is told of, and its wishes are back in the tray', async () => {
+  const server = backend();
+  const { editor, tray, state } = await open(server);
+  await wish('more art');
+  editor.send();
+  await clock.advance(100);
+  server.world.draft = { ...server.world.draft, status: 'failed' };
+  await clock.advance(2000);
+  expect([tray(), state().problem?.of]).toEqual([['more art'], 'send']);
+});
+
 test('a refusal that other travelers help ends with them, and with no other change', async () => {
   const server = backend();
   const { editor, state } = await open(server);
