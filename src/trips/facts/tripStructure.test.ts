@@ -81,6 +81,7 @@ test('a trip is asked for again only while the backend writes it', () => {
   expect(shouldPollTrip({ id: 1, type: 'trip', state: 'created' }, false)).toBe(true);
   expect(shouldPollTrip({ id: 1, type: 'trip', state: 'planned' }, true, half)).toBe(true);
   expect(shouldPollTrip({ id: 1, type: 'trip', state: 'planned' }, false, half)).toBe(false);
+  expect(shouldPollTrip({ id: 1, type: 'trip', state: 'plan_failed' }, true, half)).toBe(false);
 
   const shown: Trip = { id: 1, state: 'planning', no_of_days: 9, trip_sections: half };
   const next = [chapter(1, true), chapter(2, true, [5])];

@@ -84,6 +84,8 @@ export function shouldPollTrip(
 ): boolean {
   if (!trip || trip.type === 'user_trip' || trip.type === 'public_trip') return false;
   if (trip.state === 'planning' || trip.state === 'created') return true;
+  // Its last chapters will never come.
+  if (trip.state === 'plan_failed') return false;
   return long && sections.some((section) => !section.completed_at);
 }
 
