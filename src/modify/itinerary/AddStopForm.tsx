@@ -15,9 +15,12 @@ import { useColors } from '@/core/ui/useColors';
 import type { FieldPlace, PickedPlace } from '@/maps/places/place.types';
 import { PlaceField } from '@/maps/places/PlaceField';
 import { FAR_FROM_STOPS_KM, formatNearDistance, nearestStop } from '@/maps/legs/nearness';
+import { lockMessage } from '@/plan/postPlan/postPlanLines';
+import { postPlanTexts } from '@/plan/postPlan/postPlanTexts';
 import { positionOf } from '@/trips/facts/position';
 import { bestInsertIndex, insertionStopsForDraft } from '@/trips/order/stopInsertion';
 import { formatDay } from '@/trips/words/formatDay';
+import { tripTimingTexts } from '@/trips/words/tripTimingTexts';
 
 import type { DraftEdits } from '../draft/draftDay.types';
 import { dayTitle } from '../draft/draftDays';
@@ -33,7 +36,7 @@ type Props = {
 };
 
 export function AddStopForm({ target: { day, notice }, region, onAdd, onClose }: Props) {
-  const t = useTexts(addStopTexts, commonTexts);
+  const t = useTexts(addStopTexts, commonTexts, postPlanTexts, tripTimingTexts);
   const number = formatDay(useLocale(), day.day);
   const [entry, setEntry] = useState<FieldPlace>({ text: '' });
   // It stays while the traveller looks on.
@@ -55,7 +58,7 @@ export function AddStopForm({ target: { day, notice }, region, onAdd, onClose }:
       await onAdd(day, newStopOf(chosen, region), at);
       onClose();
     } catch (error) {
-      const { message } = failureOf(error);
+      const message = lockMessage(error, t) ?? failureOf(error).message;
       // The sheet may have been swiped away meanwhile.
       if (isShown.current) setFailure(message || t('add_stop.error_failed'));
       else dialog.notice(t('add_stop.error_failed'), message ?? undefined);

@@ -2,6 +2,7 @@ import { Told } from '@/core/client/failure';
 import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
 import { useState } from 'react';
 
+import { ApiError } from '@/core/client/apiError';
 import { chinaStore } from '@/core/client/knownInChina';
 import { scriptBackend } from '@/core/client/scriptedBackend';
 import { DialogHost } from '@/core/ui/dialog';
@@ -301,6 +302,10 @@ test('a place is found and added where it fits, and what was chosen stays when t
   fireEvent.changeText(screen.getByLabelText('Search for a place'), 'L');
   fireEvent.press(submit());
   await screen.findByText('Day 1 is full');
+  refusal = new ApiError('Locked', 423, { message: 'Your plan is being polished' });
+  fireEvent.press(submit());
+  await advance(0);
+  screen.getByText('Your plan is being polished');
   refusal = null;
   fireEvent.press(submit());
   await advance(0);
@@ -308,5 +313,5 @@ test('a place is found and added where it fits, and what was chosen stays when t
   expect(screen.queryByTestId('add-stop-modal-sheet')).toBeNull();
   const lello = { name: 'Lello', place_name: 'Lello', place_id: 'p1', region: 'Porto' };
   const stop = [days[0], { ...lello, latitude: 41.1, longitude: -8.2 }, 2];
-  expect(sent).toEqual([stop, stop]);
+  expect(sent).toEqual([stop, stop, stop]);
 });
