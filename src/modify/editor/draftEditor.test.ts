@@ -302,6 +302,21 @@ test.each([
   expect(state().problem).toBeNull();
 });
 
+test('a reset whose answer is lost has not failed', async () => {
+  const server = backend();
+  Object.assign(server.world.draft, { updated_at: CHANGED_AT, modification_source: 'manual' });
+  const { editor, mode, state } = await open(server);
+  server.world.next.discardChanges = [
+    async () => {
+      server.world.draft = { ...server.world.draft, updated_at: SAVED_AT };
+      throw lost();
+    },
+  ];
+  editor.reset();
+  await clock.advance(0);
+  expect([mode(), state().problem]).toEqual(['idle', null]);
+});
+
 test('what another phone has changed before the network is back is not saved unseen', async () => {
   const server = backend();
   Object.assign(server.world.draft, { updated_at: CHANGED_AT, modification_source: 'manual' });

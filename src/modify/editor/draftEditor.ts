@@ -121,7 +121,8 @@ export function draftEditor({ trip, api, cards, onSaved }: Parts) {
         if (answer?.regenerating) await clock.wait(REGENERATING_MS);
         if (answer?.regenerating || !answer?.draft) await reader.read();
       };
-      changes.change('reset', ask, () => false).catch(ignore);
+      const isMade = () => !hasUnsavedDraft(store.state.draft, store.state.preference);
+      changes.change('reset', ask, isMade).catch(ignore);
     },
 
     ...handEdits({ trip, api, store, reader, changes }),
