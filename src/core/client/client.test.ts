@@ -157,6 +157,7 @@ test.each<[who: string, status: number, body: string | null, headers: object, sa
   ['a backend that calls nothing a page', 404, null, { ...html, 'Content-Length': '0' }, 'gone'],
   ['a backend that doesn’t say how long that is', 404, null, html, 'gone'],
   ['a hotel', 404, '<h1>Not found</h1>', html, 'later'],
+  ['a hotel, asked for the head alone,', 404, null, { ...html, 'Content-Length': '153' }, 'later'],
   ['a filter', 403, 'Blocked', { 'Content-Type': 'text/plain' }, 'later'],
   ['a server of mere pages', 405, '<h1>Not allowed</h1>', html, 'later'],
   ['a proxy', 400, '<h1>Bad request</h1>', html, 'later'],

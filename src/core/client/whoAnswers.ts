@@ -30,6 +30,8 @@ async function isBlocked(answer: Response): Promise<boolean> {
   const isRefusal = status >= 400 && status < 500 && !SAID_FOR_IT.includes(status);
   const type = headers.get('content-type');
   if (!isRefusal || !type || type.includes('json')) return false;
+  // The answer to a HEAD comes without its page.
+  if (Number(headers.get('content-length')) > 0) return true;
   // Some servers call nothing a page, and don't say how long it is.
   return (await answer.clone().text()) !== '';
 }

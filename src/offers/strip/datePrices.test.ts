@@ -54,3 +54,10 @@ test('gives up after a while, takes what still comes, and asks no more for a sea
   await polls(5);
   expect(calls).toHaveLength(2 + MOST_POLLS);
 });
+
+test('a refusal is taken for an answer: nobody waits for prices that don’t come', async () => {
+  const { calls } = scriptBackend({ [`GET ${PATH}`]: [422, { error: 'No such town' }] });
+  const { told } = follow();
+  await polls(3);
+  expect([told, calls.length]).toEqual([[{ dates: null, gaveUp: true }], 1]);
+});

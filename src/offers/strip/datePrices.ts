@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 
 import { apiFetchJSON } from '@/core/client/apiFetch';
+import { isRefusal } from '@/core/outbox/sendingRules';
 import { poll } from '@/core/tools/poll';
 import type { DatePriceEntry } from '@/records/flightOffer';
 
@@ -41,16 +42,17 @@ export function followDatePrices(path: string, tell: (known: KnownPrices) => voi
     tell({ dates, gaveUp });
     return isOver;
   }
+  function giveUp(): void {
+    gaveUp = true;
+    tell({ dates, gaveUp });
+  }
   const keepAsking = () => {
     const options = {
       pollFn: ask,
       shouldStop: (isComplete: boolean) => isComplete,
       maxAttempts: MOST_POLLS,
       onError: () => undefined,
-      onMaxAttempts: () => {
-        gaveUp = true;
-        tell({ dates, gaveUp });
-      },
+      onMaxAttempts: giveUp,
     };
     if (!isOver)
       endPolls = poll(
@@ -59,7 +61,10 @@ export function followDatePrices(path: string, tell: (known: KnownPrices) => voi
         () => undefined,
       );
   };
-  ask().then(keepAsking, keepAsking);
+  ask().then(keepAsking, (error: unknown) => {
+    if (isRefusal(error) && !isOver) giveUp();
+    else keepAsking();
+  });
   return () => {
     isOver = true;
     endPolls();

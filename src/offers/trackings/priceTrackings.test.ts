@@ -55,6 +55,13 @@ test('a load that fails leaves what was there', async () => {
   expect(state()).toMatchObject({ used: 1, error: null });
 });
 
+test('who has no account tracks nothing, and reads of no refusal', async () => {
+  session.store.setState({ user: null });
+  scriptBackend({ [LIST]: [401, { error: 'Sign in first' }] });
+  await priceTrackings.load();
+  expect(state()).toMatchObject({ trackings: [], heardAt: expect.any(Number), error: null });
+});
+
 test('without a network the last known ones are shown, to their owner alone', async () => {
   scriptBackend({ [LIST]: [list([1, 2]), 'lost', 'lost'] });
   await priceTrackings.load();

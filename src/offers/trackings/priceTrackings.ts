@@ -90,6 +90,8 @@ export const priceTrackings = {
   store,
 
   async load(): Promise<void> {
+    // Without an account there are none. Not every backend lists that.
+    if (!session.store.getState().user) return store.setState({ heardAt: clock.now() });
     const isCurrent = loads.begin();
     store.setState({ loading: true });
     if (store.getState().heardAt === null) void showKept(isCurrent);

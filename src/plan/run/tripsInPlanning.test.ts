@@ -29,6 +29,14 @@ test('a trip is shown while it is written, and leaves when a list has taken it o
   stop();
 });
 
+test('a trip that the backend breaks at each time is not asked about for ever', async () => {
+  const { names } = scriptBackend({ 'GET /trips/4/status': [500, {}] });
+  tripsInPlanning.follow({ id: 4, name: null });
+  for (let seconds = 0; seconds < 300; seconds += 5) await clock.advance(5000);
+  expect(shown()).toEqual([]);
+  expect(names().length).toBeLessThan(20);
+});
+
 test('what was written when the app was closed is found again, and only by who asked for it', async () => {
   const kept = (id: number, userId: number | null) => ({ id, name: `Trip ${id}`, userId });
   const stored = [kept(8, null), kept(7, 99), kept(6, null), kept(5, null)];

@@ -5,7 +5,7 @@ import { series } from '@/core/tools/series';
 import { storedValue } from '@/core/tools/stored';
 import type { TripPlanStatus } from '@/records/trip';
 import { tellNewTrip } from '@/trips/open/newTrips';
-import { askTripStatus, followTripStatus } from '@/trips/open/tripStatus';
+import { askTripStatus, followTripStatus, isBreakdown } from '@/trips/open/tripStatus';
 
 export interface TripInPlanning {
   id: number;
@@ -17,6 +17,8 @@ export interface TripInPlanning {
 type Kept = TripInPlanning & { userId: number | null };
 
 const PACE_MS = 5000;
+/** In a row: a minute of them. */
+const MOST_BREAKDOWNS = 12;
 const store = createStateStore<{ trips: readonly TripInPlanning[] }>(
   { trips: [] },
   { name: 'tripsInPlanning' },
@@ -63,16 +65,19 @@ function takeLeave(tripId: number, { state }: Pick<TripPlanStatus, 'state'>): bo
 function watch({ id, name }: TripInPlanning): void {
   if (stops.has(id)) return;
   store.setState({ trips: [{ id, name }, ...store.state.trips] });
+  let breakdowns = 0;
   const stop = followTripStatus(
     { tripId: id },
     {
       pace: PACE_MS,
       onStatus(status) {
+        breakdowns = 0;
         if (status.name) rename(id, status.name);
         return takeLeave(id, status);
       },
       onError(error) {
-        const isGone = isRefusal(error);
+        breakdowns = isBreakdown(error) ? breakdowns + 1 : 0;
+        const isGone = isRefusal(error) || breakdowns >= MOST_BREAKDOWNS;
         if (isGone) remove(id);
         return isGone;
       },

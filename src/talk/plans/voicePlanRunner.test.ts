@@ -74,6 +74,16 @@ test('a lost network ends no plan, and neither does the end of the app', async (
   expect(next.seen).toEqual([]);
 });
 
+test('a plan that the backend breaks at each time has failed, and makes room for another', async () => {
+  scriptBackend({ [CREATE]: begun(3), [STATUS]: [500, { error: 'undefined method' }] });
+  const app = start();
+  app.ask();
+  await clock.advance(0);
+  await clock.advance(20_000);
+  expect(app.row()).toMatchObject({ phase: 'failed', errorKind: 'server' });
+  expect(app.plans.running()).toBeNull();
+});
+
 test('what was cut off before the backend had it has failed, and what is no plan is dropped', async () => {
   const rows = {
     1: { phase: 'starting', startedAt: 1 },

@@ -8,6 +8,7 @@ import { requestTrip } from '@/plan/run/requests';
 import { clock } from '@/platform/clock/clock';
 import { plannedTripIdOf } from '@/trips/facts/tripKind';
 import { isLongTrip } from '@/trips/facts/tripStructure';
+import { isBreakdown } from '@/trips/open/tripStatus';
 
 import { classifyVoiceFailure } from '../commands/voiceFailure';
 import { replyTexts } from '../replies/replyTexts';
@@ -29,7 +30,8 @@ export function createVoicePlanRunner(plans = voicePlans) {
   function fail(historyId: string, error: unknown): void {
     here.delete(historyId);
     // The backend plans on. It is asked again when the conversation is next looked at.
-    if (rowOf(historyId)?.phase === 'planning' && !isRefusal(error)) return;
+    const isOver = isRefusal(error) || isBreakdown(error);
+    if (rowOf(historyId)?.phase === 'planning' && !isOver) return;
     console.warn('[voicePlanRunner] plan failed:', error);
     const failure = plannerFailureOf(error);
     const { user } = session.store.getState();

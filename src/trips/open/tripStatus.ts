@@ -1,4 +1,4 @@
-import { Told } from '@/core/client/failure';
+import { failureOf, Told } from '@/core/client/failure';
 import { tripApi } from '@/core/client/tripApi';
 import { isRefusal } from '@/core/outbox/sendingRules';
 import { sameUser } from '@/core/session/sameUser';
@@ -111,6 +111,9 @@ export const askTripStatus = (question: TripStatusQuestion): Promise<TripPlanSta
       onError: (error) => (reject(error), true),
     });
   });
+
+/** The backend is there, and fails at this trip. One that does so each time never tells how it ends. */
+export const isBreakdown = (error: unknown): boolean => failureOf(error).status === 500;
 
 const planFailure = ({ failure_reason, error_code = null }: TripPlanStatus): Error =>
   Object.assign(new Told(failure_reason ?? ''), { error_code });
