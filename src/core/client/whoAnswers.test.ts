@@ -170,3 +170,9 @@ test('pages to which the backend itself leads are no login page of a hotel', asy
   expect(await apiFetchJSON('/trips').catch(failureOf)).toMatchObject({ kind: 'broken' });
   expect(online()).toBe(true);
 });
+
+test('what is done without a word is done, also when the answer is called a page', async () => {
+  backend = () => new Response('', hotel('')!);
+  await apiSend('/trips/1', { method: 'DELETE' });
+  expect(online()).toBe(true);
+});

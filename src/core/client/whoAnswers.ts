@@ -21,6 +21,10 @@ function isLoginPage(answer: Response, address: string): boolean {
   return asked.origin !== from.origin || asked.pathname === from.pathname;
 }
 
+/** Some servers call nothing a page. The answer to a HEAD has none, but may say how long it would be. */
+const isEmpty = async (answer: Response): Promise<boolean> =>
+  !Number(answer.headers.get('content-length')) && (await answer.clone().text()) === '';
+
 /** What stands before the backend says these for it: who are you, too large, too often. */
 const SAID_FOR_IT = [401, 413, 429];
 
@@ -29,17 +33,18 @@ async function isBlocked(answer: Response): Promise<boolean> {
   const { status, headers } = answer;
   const isRefusal = status >= 400 && status < 500 && !SAID_FOR_IT.includes(status);
   const type = headers.get('content-type');
-  if (!isRefusal || !type || type.includes('json')) return false;
-  // The answer to a HEAD comes without its page.
-  if (Number(headers.get('content-length')) > 0) return true;
-  // Some servers call nothing a page, and don't say how long it is.
-  return (await answer.clone().text()) !== '';
+  return isRefusal && !!type && !type.includes('json') && !(await isEmpty(answer));
 }
 
-async function receive(sent: Promise<Response>, address: string): Promise<Response> {
+/** Nobody answers HEAD with a body. */
+async function receive(
+  sent: Promise<Response>,
+  address: string,
+  hasBody = true,
+): Promise<Response> {
   const answer = await sent;
   answeredAt = clock.running();
-  const isOurs = !isLoginPage(answer, address);
+  const isOurs = !isLoginPage(answer, address) || (hasBody && answer.ok && (await isEmpty(answer)));
   network.learn(isOurs);
   if (!isOurs)
     throw Object.assign(new Error('A login page has answered'), { name: 'NetworkError' });
@@ -86,7 +91,7 @@ export function lookForAnswers(): void {
     }
     stop = clock.after(patience, miss);
     try {
-      await receive(fetch(address, { method: 'HEAD', signal }), address);
+      await receive(fetch(address, { method: 'HEAD', signal }), address, false);
     } catch {
       if (!signal.aborted) miss();
       return;

@@ -45,9 +45,11 @@ test('an entry that the backend never takes holds back the later ones for a whil
       await clock.advance(5000);
     }
   };
-  // That is about the session, and not about the entry.
-  backend.status = 401;
-  await tryTimes(20);
+  // These are about the session, and about a trip that is being polished, but not about the entry.
+  for (const status of [401, 423]) {
+    backend.status = status;
+    await tryTimes(20);
+  }
   backend.status = 500;
   await tryTimes(9);
   expect(left()).toEqual(['bad', 'later']);

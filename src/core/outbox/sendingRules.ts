@@ -13,12 +13,12 @@ export const backoffMs = (attempts: number, baseMs = SHORTEST_WAIT_MS): number =
 export const isDue = (at: number, now: number, longestWaitMs = LONGEST_WAIT_MS): boolean =>
   at <= now || at > now + longestWaitMs;
 
-/** These speak of who asks, or how often, and not of what is sent. */
-const ABOUT_THE_MOMENT = [401, 425, 429];
+/** These speak of who asks, when, or how often, and not of what is sent: 423 of a trip that is being polished. */
+const ABOUT_THE_MOMENT = [401, 423, 425, 429];
 
 /**
  * Whether the backend will never take what it was sent. Everything else is tried again: no answer,
- * 401, 408, 425, 429, 5xx, and what our own code did wrong.
+ * 401, 408, 423, 425, 429, 5xx, and what our own code did wrong.
  */
 export function isRefusal(error: unknown): boolean {
   const { kind, status } = failureOf(error);

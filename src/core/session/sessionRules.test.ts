@@ -9,6 +9,7 @@ const needsAccount = { requires_account: true };
 test.each([
   ['an expired token', 401, null, 'old', false, 'freshToken'],
   ['a guest who needs an account', 403, needsAccount, 'old', false, 'account'],
+  ['a guest at a limit that an account lifts', 422, needsAccount, 'old', false, 'account'],
   ['somebody signed out who needs one', 403, needsAccount, null, false, 'nothing'],
   ['a former token', 401, null, 'former', false, 'nothing'],
   ['a session that is about to end', 401, null, 'old', true, 'nothing'],

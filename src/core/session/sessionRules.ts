@@ -25,7 +25,7 @@ export function afterRefusal(
   present: Present,
 ): 'nothing' | 'account' | 'freshToken' {
   if (!isAbout(token, present)) return 'nothing';
-  if (status === 403 && asRecord(data).requires_account) return 'account';
+  if (status !== 401 && asRecord(data).requires_account) return 'account';
   return token ? 'freshToken' : 'nothing';
 }
 

@@ -4,7 +4,6 @@ import { outbox } from '@/core/outbox/outbox';
 import type { Delivery, Waiting } from '@/core/outbox/outbox.types';
 import { presentUser } from '@/core/outbox/presentUser';
 import { createSender } from '@/core/outbox/sender';
-import { isRefusal } from '@/core/outbox/sendingRules';
 import { storedValue } from '@/core/tools/stored';
 import type { Trip } from '@/records/trip';
 import { announcer } from '@/trips/edits/announcer';
@@ -18,9 +17,6 @@ interface UnsavedFacts extends Waiting {
   /** The backend won't have them as they are: they wait for the traveller in the form. */
   isRefused?: boolean;
 }
-
-/** While a trip is being polished, nothing of it can be changed. */
-const LOCKED = 423;
 
 /** Trips as they are once their facts have arrived, also long after the form has sent them. */
 export const savedFacts = announcer<{
@@ -40,7 +36,6 @@ const factsOutbox = outbox<UnsavedFacts, Trip>({
   lane: ({ tripId }) => tripId,
   send: ({ tripId, facts }) => saveTripBasics(tripId, factsSaveBody(facts)),
   sent: async ({ tripId, facts }, trip) => void savedFacts.tell({ tripId, trip, facts }),
-  isRefusal: (error) => isRefusal(error) && failureOf(error).status !== LOCKED,
   refused: async (entry, error) =>
     isGone(failureOf(error)) ? [] : [{ ...entry, isRefused: true }],
 });

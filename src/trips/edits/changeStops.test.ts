@@ -187,6 +187,19 @@ test('who changes what was changed elsewhere is told, at once or later', async (
   expect(seen).not.toContain(gone.name);
 });
 
+test.each([404, 409])(
+  'who is refused with %i, and isn’t told what has changed, sees the day as it is now',
+  async (status) => {
+    const shown = await shownDay(0);
+    const [gone] = shown.day.destinations!;
+    const row = `/user_day_itineraries/${shown.day.id}/stops/${gone.trip_day_destination_id}`;
+    await backend.call('DELETE', row, {});
+    await misbehave({ status, method: 'PUT' });
+    await expect(setStopPlace(shown, gone, { place: CAFE })).rejects.toThrow();
+    expect(namesOf((await shownDay(0, true)).day)).toEqual(namesOf(await sentDay(0)));
+  },
+);
+
 test('a change over which the backend fails each time stays, is told of on its day, and holds up no other', async () => {
   const notice = jest.spyOn(dialog, 'notice').mockClear().mockImplementation();
   await misbehave({ status: 500, method: 'PUT', times: 50 });

@@ -27,6 +27,7 @@ import { hideQueued, placeQueue, showQueued } from './placeQueue';
 import { flushPlaceQueue } from './placeSync';
 import { dayFromResponse, settleWrite } from './settleWrite';
 import { orderOf } from './stopOrder';
+import { lookAtDay } from './takeDays';
 
 /** On a slow network the change shows at once, and goes on to the backend by itself. */
 const PATIENCE_MS = 1500;
@@ -74,7 +75,11 @@ async function save(
     hideQueued(key);
     const delivery = await placeOutbox.deliver(entry, PATIENCE_MS).finally(() => showQueued(key));
     isSending = delivery.kind === 'sending';
-    if (delivery.kind === 'refused') throw errorOf(delivery.error);
+    if (delivery.kind === 'refused') {
+      // On the day as it was, the same would be refused each time.
+      if (!failureOf(delivery.error).data.user_day_itinerary) await lookAtDay(shown.trip, day.id);
+      throw errorOf(delivery.error);
+    }
     if (delivery.kind === 'sent')
       return { pending: false, day: settleWrite([day], entry, delivery.answer)[0] ?? day };
   } else await placeOutbox.put(entry);

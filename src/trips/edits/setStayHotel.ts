@@ -1,6 +1,7 @@
 import { failureOf } from '@/core/client/failure';
 import { withTimeout } from '@/core/client/networkErrors';
 import { tripApi } from '@/core/client/tripApi';
+import { isRefusal } from '@/core/outbox/sendingRules';
 import type { DayItinerary, TripStop } from '@/records/trip';
 
 import { positionOf } from '../facts/position';
@@ -15,7 +16,7 @@ import {
   StopChangedError,
 } from './placeEdit.types';
 import { dayFromResponse } from './settleWrite';
-import { takeDays, takeTextLater } from './takeDays';
+import { lookAtDay, takeDays, takeTextLater } from './takeDays';
 
 const TIMEOUT_MS = 15_000;
 const OTHER_DAYS_MS = 5000;
@@ -65,7 +66,10 @@ export async function setStayHotel(
     changedStops.tell({ trip, dayIds: [day.id, ...ids], isPending: false, previousPoint });
   } catch (error) {
     const server = dayOfConflict(error);
-    if (!server) throw error;
+    if (!server) {
+      if (isRefusal(error)) await lookAtDay(trip, day.id);
+      throw error;
+    }
     unanswered.delete(meant);
     await takeDays(trip, [server]);
     throw new StopChangedError(server);

@@ -30,6 +30,10 @@ export async function takeDays(
   settledDays.tell({ trip: known, settle });
 }
 
+/** Shows a day as the backend has it now, where that can be asked. */
+export const lookAtDay = async (trip: TripRef, dayId: number): Promise<void> =>
+  takeDays(trip, [await tripApi.getDayItinerary(dayId, trip.type).catch(() => null)]);
+
 /** The text of a day follows its stops. A backend that writes it later tells with its answer when. */
 export function takeTextLater(
   trip: TripRef,
@@ -38,7 +42,5 @@ export function takeTextLater(
   const ahead = Date.parse(at ?? '') - clock.now();
   if (Number.isNaN(ahead)) return;
   const wait = Math.min(Math.max(ahead, 0), LONGEST_WAIT_MS) + BEGUN_MS;
-  clock.after(wait, async () =>
-    takeDays(trip, [await tripApi.getDayItinerary(id, trip.type).catch(() => null)]),
-  );
+  clock.after(wait, () => lookAtDay(trip, id));
 }
