@@ -13,6 +13,8 @@ export interface VideoEntry extends Waiting {
   thumbnailKey?: string;
   /** The backend has refused it once, so it was begun anew. */
   isSecondTry?: boolean;
+  /** How often the store has not taken it. */
+  unstored?: number;
 }
 
 export const storedVideos = storedValue<VideoEntry[]>({

@@ -22,6 +22,9 @@ import {
 /** Of the store, whose addresses are good for a while only, and not of the backend. */
 class StoreError extends Error {}
 
+/** Each time the whole film goes up again, and the traveller may pay for that. */
+const MOST_UNSTORED = 5;
+
 async function put(from: string, url: string, type: string, onProgress?: (part: number) => void) {
   const status = await files.upload({ from, url, type, onProgress });
   if (status < 200 || status > 299) throw new StoreError(`The store answers ${status}`);
@@ -89,6 +92,10 @@ const videoOutbox = outbox<VideoEntry, FinishedVideo>({
   },
   sent: async ({ tripId }, answer) => tellVideo(tripId, asReady(answer)),
   refused: async ({ tripId }) => tellVideo(tripId, { kind: 'refused' }),
+  retried: ({ unstored = 0 }, error) =>
+    error instanceof StoreError ? { unstored: unstored + 1 } : {},
+  isRefusal: (error, { unstored = 0 }) =>
+    error instanceof StoreError ? unstored + 1 >= MOST_UNSTORED : isRefusal(error),
 });
 
 const inTurn = series();
