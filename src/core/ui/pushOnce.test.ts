@@ -2,7 +2,11 @@ import { router } from 'expo-router';
 
 import { clock } from '@/platform/clock/clock';
 
-import { pushOnce } from './pushOnce';
+import { isSecondTap, pushOnce } from './pushOnce';
+
+test('the first tap is no second one, however early it comes', () => {
+  expect(isSecondTap()).toBe(false);
+});
 
 test('two quick taps open a screen once, whatever a dropped one comes after', async () => {
   const pushed = [pushOnce('/notifications')];

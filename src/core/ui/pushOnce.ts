@@ -7,7 +7,7 @@ export const PUSH_DEDUPE_MS = 800;
 /** The second of two quick taps comes within this time. */
 export const DOUBLE_TAP_MS = 300;
 
-let last = { target: '', at: 0 };
+let last = { target: '', at: -Infinity };
 
 /** Opens a screen, unless the same one was opened a moment ago: two quick taps are one. */
 export function pushOnce(target: Href): boolean {

@@ -6,7 +6,7 @@ import { positionOf } from '@/trips/facts/position';
 import { destinationIdOf, stopKeyOf } from '@/trips/facts/stopKey';
 
 /** Where a stop belongs. Without a network, what was saved with its trip and day leads there. */
-export type StopPlace = Pick<TripAddress, 'id' | 'type'> & {
+export type StopPlace = Pick<TripAddress, 'id' | 'type' | 'shareToken'> & {
   dayId?: number | null;
   /** Among the stops of the day. */
   index?: number;
@@ -25,6 +25,7 @@ export function appNavigationParams(stop: Place, trip?: StopPlace): Record<strin
     stopKey: destId === null && stopKeyOf(stop),
     tripId: trip?.id,
     tripType: trip?.type,
+    shareToken: trip?.type === 'public_trip' && trip.shareToken,
     dayId: trip?.dayId,
     destIndex: trip?.index,
   });

@@ -3,13 +3,14 @@ import { tripApi } from '@/core/client/tripApi';
 import type { TripAddress } from '@/records/tripAddress';
 import { tripCache } from '@/trips/copies/tripCache';
 import { allDaysOf } from '@/trips/facts/tripDays';
+import { dayKindOf } from '@/trips/facts/tripKind';
 import { recentTrips } from '@/trips/open/recentTrips';
 
 /** Nobody waits for a slow network to set out. */
 const PATIENCE_MS = 2000;
 
-/** As the phone knows it, or else the backend, if it answers soon: the trip may not be opened yet. */
-export async function meansOfDay(
+/** As the phone knows it, at once. */
+export async function knownMeansOfDay(
   trip: TripAddress | null,
   dayId: number | null,
 ): Promise<string | null> {
@@ -19,7 +20,20 @@ export async function meansOfDay(
   const day =
     recent?.days.get(dayId) ??
     allDaysOf(recent?.trip).find(({ id }) => id === dayId) ??
-    [...((await saved()) ?? new Map()).values()].find(({ id }) => id === dayId) ??
-    (await withTimeout(tripApi.getDayItinerary(dayId, trip.type), PATIENCE_MS).catch(() => null));
+    [...((await saved()) ?? new Map()).values()].find(({ id }) => id === dayId);
   return day?.transportation_mode ?? null;
+}
+
+/** As the phone knows it, or else the backend, if it answers soon: the trip may not be opened yet. */
+export async function meansOfDay(
+  trip: TripAddress | null,
+  dayId: number | null,
+): Promise<string | null> {
+  const known = await knownMeansOfDay(trip, dayId);
+  if (known || !trip?.id || !dayId) return known;
+  const shown = recentTrips.get(trip)?.trip;
+  // Where the days of a shared trip are kept, only its record tells.
+  if (trip.type === 'public_trip' && !shown) return null;
+  const asked = tripApi.getDayItinerary(dayId, dayKindOf(trip.type, shown));
+  return (await withTimeout(asked, PATIENCE_MS).catch(() => null))?.transportation_mode ?? null;
 }

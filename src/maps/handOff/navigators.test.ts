@@ -1,8 +1,8 @@
 import { storedChinaAnswer } from '@/core/client/knownInChina';
-import { scriptBackend } from '@/core/client/scriptedBackend';
 import { location } from '@/platform/location/location';
 import * as phone from '@/platform/sharing/openAddress';
 import { clock } from '@/platform/clock/clock';
+import { recentTrips } from '@/trips/open/recentTrips';
 
 import { findNavigators, navigateToStop } from './navigators';
 
@@ -55,11 +55,12 @@ test.each([
   ['car', 7, 'google', 'google.navigation:q=48.85,2.29&mode=d'],
   ['boat', 7, 'google', 'google.navigation:q=48.85,2.29&mode=d'],
 ])(
-  'on a day that the phone has yet to open, by %s, a stop %d km away is handed to %s as the plan goes there',
+  'on a day by %s, a stop %d km away is handed to %s as the plan goes there',
   async (means, km, scheme, address) => {
     const fix = { latitude: 48.85 - km / 111.2, longitude: 2.29, accuracy: 10, timestamp: 0 };
     jest.spyOn(location, 'lastKnown').mockResolvedValue(fix);
-    scriptBackend({ 'GET /day_itineraries/7': [200, { id: 7, transportation_mode: means }] });
+    const day = { id: 7, transportation_mode: means };
+    recentTrips.keep({ id: 12, type: 'trip', day_itineraries: [day] });
     const opened = phoneWith(scheme, 'https:');
     const { found } = await findNavigators();
     await navigateToStop(camp, found[1], { id: 12, type: 'trip', dayId: 7 });

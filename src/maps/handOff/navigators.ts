@@ -10,7 +10,7 @@ import { legModeOf } from '@/trips/timing/legEstimates';
 import { openAppNavigation, type StopPlace } from './appNavigation';
 import { launchExternalNavigation } from './launchExternalNavigation';
 import { externalTargetForStop, type MapApp, mapApps } from './mapApps';
-import { meansOfDay } from './meansOfDay';
+import { knownMeansOfDay } from './meansOfDay';
 import type { navigationTexts } from './navigationTexts';
 
 /** Who can guide a traveller to a stop. */
@@ -24,7 +24,7 @@ export interface Navigator {
 
 /** As the plan of the day goes there from where the phone is. */
 async function plannedMeans(to: Position, trip?: StopPlace): Promise<LegMode | undefined> {
-  const ofDay = trip && (await meansOfDay(trip, trip.dayId ?? null));
+  const ofDay = trip && (await knownMeansOfDay(trip, trip.dayId ?? null));
   const from = ofDay ? await location.lastKnown(undefined) : null;
   return from ? legModeOf(metresBetween(from, to), ofDay) : undefined;
 }

@@ -1,4 +1,4 @@
-import type { TripRef } from '@/records/tripAddress';
+import type { KnownTrip } from '@/records/tripAddress';
 import { type Position, positionOf } from '@/trips/facts/position';
 import { destinationIdOf, isOwnPlace } from '@/trips/facts/stopKey';
 
@@ -11,7 +11,7 @@ export interface NavigationGoal {
   name: string;
   isPinned: boolean;
   destinationId: number | null;
-  trip: TripRef | null;
+  trip: KnownTrip | null;
   dayId: number | null;
   /** Among the stops of its day. */
   stopIndex?: number;
@@ -31,6 +31,7 @@ export type GoalParams = Partial<
     | 'tripId'
     | 'dayId'
     | 'tripType'
+    | 'shareToken'
     | 'travelMode'
     | 'destIndex',
     string
@@ -42,10 +43,10 @@ const TRIP_TYPES = ['user_trip', 'trip', 'public_trip'] as const;
 const countOf = (text = ''): number | null => (/^\d{1,15}$/.test(text) ? Number(text) : null);
 
 /** Anybody may write a link: what names no trip of ours is no trip. */
-function tripOf({ tripId, tripType }: GoalParams): TripRef | null {
+function tripOf({ tripId, tripType, shareToken }: GoalParams): KnownTrip | null {
   const id = countOf(tripId);
   const type = TRIP_TYPES.find((one) => one === (tripType || 'user_trip'));
-  return id && type ? { id, type } : null;
+  return id && type ? { id, type, shareToken } : null;
 }
 
 export function readGoal(params: GoalParams): NavigationGoal {

@@ -7,38 +7,36 @@ import { isLongTrip } from '@/trips/facts/tripStructure';
 
 interface ReadingPlace {
   plannedTripId: number;
-  block: string;
-  /** From the top of the block. */
+  /** From the top of the chapters to that of the window. */
   offset: number;
 }
 
 /**
  * A long trip is read while it is written. When the traveller's own copy of the finished trip then
- * takes over, on a screen of its own, they find themselves where they were.
+ * takes over, on a screen of its own, they find its chapters where they were.
  */
 let place: ReadingPlace | null = null;
 
 export function useReadingPlace(scroll: RefObject<ScrollView | null>, trip: Trip | null) {
-  const tops = useRef(new Map<string, number>());
+  const chaptersTop = useRef(Infinity);
   const isOwnCopy = trip?.type === 'user_trip';
 
   return {
     keep({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>): void {
       if (!trip || isOwnCopy || !isLongTrip(trip)) return;
+      const { height } = nativeEvent.layoutMeasurement;
       // A page that gives way to another jumps to its top in a browser.
-      if (!nativeEvent.layoutMeasurement.height) return;
+      if (!height) return;
       const { y } = nativeEvent.contentOffset;
-      const [block, top] =
-        [...tops.current].filter(([, at]) => at <= y).sort(([, a], [, b]) => b - a)[0] ?? [];
-      place =
-        block && top !== undefined && y > 0
-          ? { plannedTripId: plannedTripIdOf(trip), block, offset: y - top }
-          : null;
+      const offset = y - chaptersTop.current;
+      // What tells of the writing may still stand above them, and won't on the other screen.
+      const isReading = y > 0 && offset > -height / 2;
+      place = isReading ? { plannedTripId: plannedTripIdOf(trip), offset } : null;
     },
     onBlockLayout(block: string, top: number): void {
-      tops.current.set(block, top);
-      if (!trip || !isOwnCopy || place?.block !== block) return;
-      if (place.plannedTripId !== plannedTripIdOf(trip)) return;
+      if (block !== 'chapters') return;
+      chaptersTop.current = top;
+      if (!trip || !isOwnCopy || place?.plannedTripId !== plannedTripIdOf(trip)) return;
       scroll.current?.scrollTo({ y: top + place.offset, animated: false });
       place = null;
     },
