@@ -1,9 +1,13 @@
 import { scriptBackend } from '@/core/client/scriptedBackend';
+import { newWaiting } from '@/core/outbox/newWaiting';
 import { session } from '@/core/session/session';
 import { dialog } from '@/core/ui/dialog';
+import { clock } from '@/platform/clock/clock';
+import type { SheetEnding } from '@/platform/payments/stripeSheet.types';
 
 import { leaveCheckout, pay, resumePayment } from './checkout';
-import { checkoutState } from './checkoutState';
+import { checkoutState, type OpenPayment } from './checkoutState';
+import { openPayments } from './openPayments';
 import { standInAsks } from './standIn/standInSheet';
 
 const wish = (title: string) => ({
@@ -123,4 +127,102 @@ test('a price that the form did not show is agreed to before anything is paid', 
   // On the second phone.
   await pay(wish('Ritz'));
   expect(checkoutState.state).toEqual({ phase: 'bookedBefore' });
+});
+
+/** The sheet of the purchase with this number opens, and ends so. */
+async function endSheet(id: number, ending: SheetEnding): Promise<void> {
+  while (standInAsks.state.asked?.secret !== `secret ${id}`) await settled();
+  standInAsks.state.asked.end(ending);
+}
+const pending = [200, { booking: { id: 1, status: 'pending_payment' } }] as const;
+
+test.each([
+  ['refuses', [422, { error: 'Nothing was paid' }]],
+  ['is at work', [409, { error: 'Wait' }]],
+  ['fails', [500]],
+  ['waits for the payment', pending],
+  ['has booked nothing', [200, { booking: { id: 1, status: 'failed' } }]],
+] as const)('who pays nothing hears nothing of it where the backend %s', async (_, answer) => {
+  await session.signIn('token', { id: 1 });
+  await openPayments.discard(() => true);
+  const notice = jest.spyOn(dialog, 'notice');
+  scriptBackend({
+    'POST /hotel_bookings': [created(11), created(12), created(13)],
+    'POST /hotel_bookings/11/confirm': answer as never,
+    'POST /hotel_bookings/12/confirm': answer as never,
+    'POST /hotel_bookings/13/confirm': answer as never,
+  });
+  openScreen();
+  const closed = pay(wish('Ritz'));
+  await endSheet(11, { kind: 'canceled' });
+  await closed;
+  expect(checkoutState.state.phase).toBe('form');
+
+  const declined = pay(wish('Ritz'));
+  await endSheet(12, { kind: 'failed', message: 'Declined' });
+  await declined;
+  await settled();
+  expect(checkoutState.state).toMatchObject({ phase: 'failed', message: 'Declined' });
+
+  const third = pay(wish('Ritz'));
+  await endSheet(13, { kind: 'canceled' });
+  await third;
+  expect(notice).not.toHaveBeenCalled();
+});
+
+test('who was charged after all reads that instead of paying again, also where several sheets were closed', async () => {
+  await session.signIn('token', { id: 1 });
+  await openPayments.discard(() => true);
+  const booking = { id: 22, status: 'booked', hotel_confirmation_code: 'ABC' };
+  const backend = scriptBackend({
+    'POST /hotel_bookings': [created(21), created(22)],
+    'POST /hotel_bookings/21/confirm': [409],
+    'POST /hotel_bookings/22/confirm': [[500], [200, { booking }]],
+  });
+  openScreen();
+  for (const [id, title] of [
+    [21, 'Ritz'],
+    [22, 'Savoy'],
+  ] as const) {
+    const closed = pay(wish(title));
+    await endSheet(id, { kind: 'canceled' });
+    await closed;
+  }
+  await settled();
+  await pay(wish('Savoy'));
+  expect(checkoutState.state).toMatchObject({ phase: 'booked', reference: 'ABC' });
+  expect(backend.names().filter((name) => name === 'POST /hotel_bookings')).toHaveLength(2);
+});
+
+test.each([
+  ['for an hour where the app was closed in the sheet', undefined, ['unsure', 'paying']],
+  ['until it is answered where the sheet says that it was paid', 'completed', ['unsure', 'unsure']],
+] as const)('an open payment holds up others %s', async (_, ending, phases) => {
+  await session.signIn('token', { id: 1 });
+  await openPayments.discard(() => true);
+  const { title, total } = wish('Ritz');
+  const payment = {
+    ...newWaiting('hotel 31'),
+    kind: 'hotel',
+    bookingId: 31,
+    title,
+    total,
+    ending,
+  };
+  await openPayments.put(payment as OpenPayment);
+  scriptBackend({
+    'POST /hotel_bookings': created(32) as never,
+    'POST /hotel_bookings/31/confirm': [409],
+    'POST /hotel_bookings/32/confirm': [402],
+  });
+  openScreen();
+  for (const phase of phases) {
+    const paid = pay(wish('Savoy'));
+    const over = paid.then(() => true);
+    while (!standInAsks.state.asked && !(await Promise.race([over, settled()])));
+    expect(checkoutState.state.phase).toBe(phase);
+    standInAsks.state.asked?.end({ kind: 'canceled' });
+    await paid;
+    await clock.advance(3_600_000);
+  }
 });

@@ -16,7 +16,7 @@ import type { PaymentSheet, SheetEnding } from '@/platform/payments/stripeSheet.
 import { agreesToPay, totalOf } from './chargedTotal';
 import { checkoutState, type OpenPayment } from './checkoutState';
 import { BOOKING_PATHS } from './confirmBooking';
-import { openPayments, paymentSender, whileInSheet } from './openPayments';
+import { holdsUp, inSheet, openPayments, paymentSender, whilePaying } from './openPayments';
 import { paymentSheet } from './paymentSheet';
 
 type Purchase = Pick<OpenPayment, 'title' | 'total'> &
@@ -29,15 +29,15 @@ const show = checkoutState.replaceState;
 /** Two quick presses are one, and so are two screens. */
 const oneAtATime = singleFlight();
 
-/** The payments of whoever is signed in that nobody knows the end of. */
+/** The payments of whoever is signed in that the backend has still to answer for. */
 async function openOnes(): Promise<OpenPayment[]> {
   const userId = presentUser();
   return (await openPayments.read()).filter((one) => one.userId === userId);
 }
 
 /** Asks the backend what became of a payment. The answer reaches the state by `whatBecame`. */
-async function askFor(payment: OpenPayment, ending?: SheetEnding): Promise<void> {
-  show({ phase: 'booking', payment, ending });
+async function askFor(payment: OpenPayment): Promise<void> {
+  show({ phase: 'booking', payment });
   await paymentSender.flush({ force: true });
   if (checkoutState.state.phase !== 'booking') return;
   // It may have been answered before anybody looked, and was told then.
@@ -45,11 +45,11 @@ async function askFor(payment: OpenPayment, ending?: SheetEnding): Promise<void>
   show(isOpen ? { phase: 'unsure', payment } : { phase: 'form' });
 }
 
-/** Answers whether there was a payment that nobody knows the end of. */
+/** Answers whether there was a payment that nothing else may be paid before. */
 async function askForOpen(): Promise<boolean> {
-  const [open] = await openOnes();
+  const open = (await openOnes()).find(holdsUp);
   if (open) await askFor(open);
-  // Somebody else's, who has signed out.
+  // Somebody else's, who has signed out, or an old one.
   else if (checkoutState.state.phase === 'unsure') show({ phase: 'form' });
   return !!open;
 }
@@ -60,21 +60,23 @@ type Begun = Pick<FlightBooking, 'id'> & Partial<FlightBooking>;
 /** For whoever leaves: nobody waits any longer for the booking to be prepared, nor for the sheet. */
 let abandon = () => {};
 
-async function begin({ kind, request, title, total: shown }: Purchase, sheet: PaymentSheet) {
+/** Answers what is paid and how its sheet has ended, or nothing where none has opened. */
+async function begin(
+  { kind, request, title, total: shown }: Purchase,
+  sheet: PaymentSheet,
+  left: Promise<undefined>,
+) {
   const userId = presentUser() ?? undefined;
-  const left = new Promise<undefined>((done) => (abandon = () => done(undefined)));
-  show({ phase: 'preparing' });
   const answer = await Promise.race([
     // Sent again, the same purchase goes on where it is.
     apiFetchJSON<BookingAnswer<Begun>>(BOOKING_PATHS[kind], repeatable('POST', request)),
     left,
   ]);
   // They have left meanwhile, and no sheet is to open over another screen.
-  if (!answer || !checkoutState.listenerCount()) return show({ phase: 'form' });
+  if (!answer || !checkoutState.listenerCount()) return;
   const { booking, client_secret: clientSecret } = answer;
   const total = totalOf(booking, shown);
-  if (total !== shown && !(await Promise.race([agreesToPay(total, shown), left])))
-    return show({ phase: 'form' });
+  if (total !== shown && !(await Promise.race([agreesToPay(total, shown), left]))) return;
 
   const payment: OpenPayment = {
     ...newWaiting(`${kind} ${booking.id}`),
@@ -84,7 +86,7 @@ async function begin({ kind, request, title, total: shown }: Purchase, sheet: Pa
     title,
     total,
   };
-  const ending = await whileInSheet(payment, async (): Promise<SheetEnding | undefined> => {
+  const ending = await inSheet(payment, async () => {
     // On another phone.
     if (booking.status === 'paid') return { kind: 'completed' };
     show({ phase: 'paying', payment });
@@ -94,27 +96,45 @@ async function begin({ kind, request, title, total: shown }: Purchase, sheet: Pa
     // An open sheet lets nobody leave: it has not come yet, or never told of its end.
     return Promise.race([closed, left]);
   });
-  await askFor(payment, ending);
+  return { payment, ending };
 }
 
 const inTurn = (step: () => Promise<unknown>): Promise<unknown> =>
   oneAtATime.run(() =>
-    step().catch((error: unknown) =>
-      show(
-        failureOf(error).code === 'already_booked'
-          ? { phase: 'bookedBefore' }
-          : { phase: 'failed', message: getNetworkErrorMessage(error) },
-      ),
-    ),
+    step()
+      .catch((error: unknown) =>
+        show(
+          failureOf(error).code === 'already_booked'
+            ? { phase: 'bookedBefore' }
+            : { phase: 'failed', message: getNetworkErrorMessage(error) },
+        ),
+      )
+      // What had to wait meanwhile.
+      .finally(() => void paymentSender.flush()),
   );
 
 /**
- * From the press on "Pay" to the booking. As long as an earlier payment is open, its end is asked for
- * and nothing new begins.
+ * From the press on "Pay" to the booking. A sheet that was closed, or has failed, may have charged the
+ * card all the same: the backend is asked about it in the background, and once more before the next one.
  */
 export const pay = (purchase: Purchase): Promise<unknown> =>
   inTurn(async () => {
-    if (paymentSheet && !(await askForOpen())) await begin(purchase, paymentSheet);
+    if (!paymentSheet || (await askForOpen())) return;
+    const left = new Promise<undefined>((done) => (abandon = () => done(undefined)));
+    show({ phase: 'preparing' });
+    if ((await openOnes()).length) {
+      const asked = paymentSender.flush({ last: true }).then(() => true);
+      if (!(await Promise.race([asked, left]))) return show({ phase: 'form' });
+      // One was paid after all, and the traveller reads that.
+      if (checkoutState.state.phase !== 'preparing' || (await askForOpen())) return;
+    }
+    const sheet = paymentSheet;
+    const paid = await whilePaying(() => begin(purchase, sheet, left));
+    if (!paid) return show({ phase: 'form' });
+    const { payment, ending } = paid;
+    if (ending?.kind === 'canceled') show({ phase: 'form', payment });
+    else if (ending?.kind === 'failed') show({ phase: 'failed', message: ending.message, payment });
+    else await askFor(payment);
   });
 
 /** For a checkout that opens, and for whoever doesn't want to wait for the next try. */
@@ -123,6 +143,6 @@ export const resumePayment = (): Promise<unknown> => inTurn(askForOpen);
 /** What has ended is told once. */
 export function leaveCheckout(): void {
   abandon();
-  if (['booked', 'bookedBefore', 'failed'].includes(checkoutState.state.phase))
+  if (['form', 'booked', 'bookedBefore', 'failed'].includes(checkoutState.state.phase))
     show({ phase: 'form' });
 }

@@ -11,18 +11,22 @@ export interface OpenPayment extends Waiting {
   title: string;
   /** "EUR 103.30" */
   total: string;
+  /** What the sheet has said of its end. None: the app was closed meanwhile, or the sheet kept silent. */
+  ending?: SheetEnding['kind'];
 }
+
+/** As far as the sheet knows: it may have charged the card all the same. */
+export const hasNotPaid = ({ ending }: OpenPayment): boolean =>
+  ending === 'canceled' || ending === 'failed';
 
 export type CheckoutState =
   /** "bookedBefore": on another phone, perhaps. */
-  | { phase: 'form' | 'preparing' | 'bookedBefore' }
-  | { phase: 'failed'; message: string }
-  | {
-      /** "booking": the backend is asked. "unsure": it hasn't answered, and is asked again. */
-      phase: 'paying' | 'booking' | 'unsure';
-      payment: OpenPayment;
-      ending?: SheetEnding;
-    }
+  | { phase: 'preparing' | 'bookedBefore' }
+  /** With a payment whose sheet has just been closed or has failed. */
+  | { phase: 'form'; payment?: OpenPayment }
+  | { phase: 'failed'; message: string; payment?: OpenPayment }
+  /** "booking": the backend is asked. "unsure": it hasn't answered, and is asked again. */
+  | { phase: 'paying' | 'booking' | 'unsure'; payment: OpenPayment }
   | { phase: 'booked'; payment: OpenPayment; reference: string };
 
 /** There is one payment at a time, and it goes on when its screen is left. */
@@ -31,12 +35,13 @@ export const checkoutState = createStateStore<CheckoutState>(
   { name: 'checkout' },
 );
 
-/** Whether somebody looks at what becomes of this payment. */
-export function isFollowed({ client_key }: OpenPayment): boolean {
+/** Whether the checkout is about this payment. */
+export function isShown({ client_key }: OpenPayment): boolean {
   const { state } = checkoutState;
-  return (
-    checkoutState.listenerCount() > 0 &&
-    'payment' in state &&
-    state.payment.client_key === client_key
-  );
+  return 'payment' in state && state.payment?.client_key === client_key;
 }
+
+/** Whether somebody looks at what becomes of it. Who prepares another payment does so too. */
+export const isFollowed = (payment: OpenPayment): boolean =>
+  checkoutState.listenerCount() > 0 &&
+  (checkoutState.state.phase === 'preparing' || isShown(payment));

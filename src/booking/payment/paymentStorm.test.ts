@@ -104,12 +104,14 @@ testStorms(
       },
       async networkChanges(asked) {
         const life = storm.app;
+        const attempts = async () =>
+          (await life.openPayments.read()).reduce((sum, one) => sum + one.attempts, 0);
+        const before = await attempts();
         storm.phone.connect(false);
         await storm.phone.rest(20);
         storm.phone.connect(true);
         await storm.phone.rest(Math.floor(roll() * 200));
-        const asks = (await life.openPayments.read()).some(({ attempts }) => attempts > 0);
-        if (asks && storm.app === life) early++;
+        if ((await attempts()) > before && storm.app === life) early++;
         await endings.paid(asked);
       },
     };
@@ -139,7 +141,7 @@ testStorms(
       const stop = storm.app.checkoutState.subscribe((state) => {
         if (state.phase === 'booked') tell(state.payment.title, 'booked');
         const isOver = state.phase === 'failed' || state.phase === 'form';
-        if (isOver && before === 'booking') tell(wish.title, 'not booked');
+        if (isOver && ['paying', 'booking'].includes(before)) tell(wish.title, 'not booked');
         before = state.phase;
       });
       leaveScreen = () => {

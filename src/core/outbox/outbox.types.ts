@@ -68,7 +68,7 @@ export interface OutboxSettings<E extends Waiting, A> {
 export interface SendOptions {
   /** Sends also what still waits after a failure: the network is back. */
   force?: boolean;
-  /** The last chance before the entries are discarded. */
+  /** The last chance, such as before the entries are discarded: whatever rests is sent as well. */
   last?: boolean;
 }
 
