@@ -13,6 +13,7 @@ import { useAfterSheet } from '@/core/ui/useAfterSheet';
 import { useColors } from '@/core/ui/useColors';
 import { stayTexts } from '@/itinerary/stayTexts';
 import { nightsText } from '@/itinerary/stayView';
+import { placeOnPage } from '@/maps/handOff/appNavigation';
 import { NavigateButton } from '@/maps/handOff/NavigateButton';
 import { formatCoordinates } from '@/maps/legs/nearness';
 import { clipboard } from '@/platform/sharing/clipboard';
@@ -153,12 +154,7 @@ function OwnPlaceDetails({ page, stop, onMove, onClose }: PlaceProps) {
       <View style={styles.actions}>
         <NavigateButton
           stop={stop}
-          trip={{
-            id: trip?.id ?? null,
-            type: page.tripType,
-            dayId: day.id,
-            index: (day.destinations ?? []).indexOf(stop),
-          }}
+          trip={{ ...placeOnPage(page), index: (day.destinations ?? []).indexOf(stop) }}
         />
         <Button
           small

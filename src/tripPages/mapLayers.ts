@@ -2,6 +2,7 @@ import { lateView } from '@/core/ui/lateView';
 import { offRoadLayer } from '@/maps/view/layers/OffRoadLegs';
 import { routeLayers } from '@/maps/view/layers/routeLayers';
 import type { MapLayer, ShownMap } from '@/maps/view/mapLayer.types';
+import { dayKindOf } from '@/trips/facts/tripKind';
 
 import type { DayPage } from './day/day.types';
 import { FilmButton } from './frame/FilmButton';
@@ -47,7 +48,11 @@ export const watchedMapLayers: MapLayer<Overview>[] = [
 export const dayMapLayers: MapLayer<DayPage>[] = [
   offRoadLayer,
   ...routeLayers,
-  { key: 'pins', when: ({ page }) => page.tripType !== 'trip', View: DayPins },
+  {
+    key: 'pins',
+    when: ({ page }) => dayKindOf(page.tripType, page.trip) !== 'trip',
+    View: DayPins,
+  },
   filmLayer,
   { key: 'stopsHere', when: always, View: StopsHere },
 ];

@@ -36,7 +36,7 @@ async function isBlocked(answer: Response): Promise<boolean> {
   return isRefusal && !!type && !type.includes('json') && !(await isEmpty(answer));
 }
 
-/** Nobody answers HEAD with a body. */
+/** Without a body (`hasBody`), the page of a hotel looks like an answer without a word. */
 async function receive(
   sent: Promise<Response>,
   address: string,

@@ -13,7 +13,7 @@ export const backoffMs = (attempts: number, baseMs = SHORTEST_WAIT_MS): number =
 export const isDue = (at: number, now: number, longestWaitMs = LONGEST_WAIT_MS): boolean =>
   at <= now || at > now + longestWaitMs;
 
-/** These speak of who asks, when, or how often, and not of what is sent: 423 of a trip that is being polished. */
+/** These speak of who asks, when or how often, and not of what is sent. 423: the trip is being polished. */
 const ABOUT_THE_MOMENT = [401, 423, 425, 429];
 
 /**

@@ -1,8 +1,8 @@
-import { tripApi } from '@/core/client/tripApi';
 import { useLoaded } from '@/core/client/useLoaded';
 import type { Photo, RoutePoint } from '@/records/trip';
 import type { TripAddress } from '@/records/tripAddress';
 import { destinationIdOf } from '@/trips/facts/stopKey';
+import { fetchStopPhotos } from '@/trips/open/fetchStopPhotos';
 
 const MOST = 5;
 
@@ -17,10 +17,7 @@ export function useStopPhotos(
 ): (stop: RoutePoint) => Photo[] {
   const address = { id, type, userId, shareToken };
   const ids = route.flatMap((stop) => destinationIdOf(stop) ?? []);
-  const find = async () => {
-    const places = await tripApi.getDestinationDetails(address, ids);
-    return new Map(places.map((place) => [Number(place.id), place.photos_with_attribution]));
-  };
+  const find = () => fetchStopPhotos(address, ids);
   const { data: found } = useLoaded(isOffline || !ids.length ? null : find, [ids, address]);
 
   const ownOf = (stop: RoutePoint) =>

@@ -566,6 +566,20 @@ describe('what another phone has changed since', () => {
     await clock.advance(0);
     expect(plan()).toEqual(['xyac']);
   });
+
+  test('is not taken for a change that was refused, though the network fails right then', async () => {
+    const { editor, shown, server, plan, state } = await openBoth(named(1, 'abc'));
+    server.world.next.deleteStop = [
+      async () => {
+        server.world.draft = { ...server.world.draft, updated_at: '2027-05-01T12:00:00Z' };
+        server.world.next.getEditData = [() => Promise.reject(lost())];
+        throw new ApiError('This day was changed', 409);
+      },
+    ];
+    editor.deleteStop(shown, 1);
+    await clock.advance(0);
+    expect([plan(), state().problem?.of]).toEqual([['abc'], 'delete']);
+  });
 });
 
 test('an edit that is refused while nothing has moved is sent once, and the reason is told', async () => {

@@ -46,7 +46,7 @@ export function handEdits({ trip, api, store, reader, changes }: Parts) {
   }
 
   function edit(doing: Doing, shown: DraftDay, ask: Ask): Promise<void> {
-    /** When the draft had last changed as the edit was sent. Null until then. */
+    /** When the draft had last changed as the edit was sent. Null while none is on its way. */
     let before: string | null | undefined;
 
     async function send(tries: number): Promise<void> {
@@ -61,6 +61,7 @@ export function handEdits({ trip, api, store, reader, changes }: Parts) {
         else await reader.read();
       } catch (error) {
         if (failureOf(error).status !== MOVED_MEANWHILE) throw error;
+        before = null;
         // Where nothing has moved, it was refused for another reason.
         if (JSON.stringify((await lookUp(shown)).day) === JSON.stringify(day)) throw error;
         if (tries <= 1) throw new PlanChanged('modify.day_changed');

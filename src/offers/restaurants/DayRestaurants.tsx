@@ -11,6 +11,7 @@ import { FoldingTitle } from '@/core/ui/FoldingTitle';
 import { space } from '@/core/ui/scale';
 import { Text } from '@/core/ui/Text';
 import { useNetworkState } from '@/core/ui/useNetworkState';
+import { placeOnPage } from '@/maps/handOff/appNavigation';
 import type { DayCardPage } from '@/trips/cardPage.types';
 
 import { ownDay } from '../joinDays';
@@ -77,8 +78,7 @@ interface Props {
 }
 
 function Restaurants({ found, isMap, page }: Props) {
-  const { trip, tripType, day } = page;
-  const offeredOn = { id: trip?.id ?? null, type: tripType, dayId: day.id };
+  const offeredOn = placeOnPage(page);
   const joins = ownDay(page);
   const t = useTexts(dayRestaurantTexts);
   const { items, step, error } = useStore(found);

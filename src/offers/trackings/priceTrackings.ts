@@ -90,7 +90,7 @@ export const priceTrackings = {
   store,
 
   async load(): Promise<void> {
-    // Without an account there are none. Not every backend lists that.
+    // Without an account there are none, and some backends refuse to list them.
     if (!session.store.getState().user) return store.setState({ heardAt: clock.now() });
     const isCurrent = loads.begin();
     store.setState({ loading: true });

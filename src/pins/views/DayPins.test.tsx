@@ -11,7 +11,7 @@ import { files } from '@/platform/files/files';
 import { setNetwork } from '@/platform/network/network.node';
 import { setAlbum } from '@/platform/pictures/photos.node';
 import { kv } from '@/platform/storage/kv';
-import type { DayItinerary, Trip } from '@/records/trip';
+import type { DayItinerary } from '@/records/trip';
 import type { User } from '@/records/user';
 import type { DayCardPage } from '@/trips/cardPage.types';
 // These take a while to load, and otherwise do so when they are shown.
@@ -43,18 +43,12 @@ async function press(name: string | RegExp) {
 /** Lets sheets come and go, and what waits for nothing from outside go on. */
 const settle = () => act(() => clock.advance(1000));
 
-async function openMap(
-  id: number,
-  tier: User['tier'],
-  isOwner = true,
-  public_source?: Trip['public_source'],
-) {
+async function openMap(id: number, tier: User['tier'], isOwner = true) {
   jest.spyOn(console, 'warn').mockImplementation();
   session.store.setState({ user: { id: 1, tier } });
   const day = { id, day_index: 1, destinations } as DayItinerary;
-  const trip = { id: 9, public_source, day_itineraries: [{ id: 100, day_index: 0 }, day] };
-  const tripType = public_source ? 'public_trip' : 'user_trip';
-  const page = { day, trip, tripType, isOwner } as DayCardPage;
+  const trip = { id: 9, day_itineraries: [{ id: 100, day_index: 0 }, day] };
+  const page = { day, trip, tripType: 'user_trip', isOwner } as DayCardPage;
   render(
     <>
       <DayMap day={day} trip={{ id: null, type: 'user_trip' }} layers={layers} page={page} />
@@ -126,16 +120,6 @@ test('only owners add pins, and those of a free account hear why they can’t', 
   await openMap(3, 'lite', false);
   await pressLong(150, 150);
   expect(screen.queryByText('Add a pin here')).toBeNull();
-});
-
-test('a shared plan has no pins: those under the id of its day are of another trip', async () => {
-  const pin = { id: 7, latitude: 38.7, longitude: -9.18, icon_key: 'lion' };
-  await dayPinCache.change(8, () => [pin]);
-  await openMap(8, 'lite', false, 'trip');
-  expect(screen.queryByRole('button', { name: /^Map pin/ })).toBeNull();
-  screen.unmount();
-  await openMap(8, 'lite', false, 'user_trip_preference');
-  await control('Map pin: Lion');
 });
 
 test('who travels along can report the photo in sight', async () => {

@@ -12,7 +12,6 @@ import { MAX_PHOTOS_PER_PIN, MAX_PINS_PER_DAY } from '@/records/pin';
 import type { DayCardPage } from '@/trips/cardPage.types';
 import type { Position } from '@/trips/facts/position';
 import { allDaysOf, dayNumberOf } from '@/trips/facts/tripDays';
-import { dayKindOf } from '@/trips/facts/tripKind';
 
 import { openPins, pinKeyOf, showPins } from '../openPins';
 import type { DayMapPin, PickedPinPhoto, PinPhoto, PinPhotoSource } from '../pin.types';
@@ -30,13 +29,12 @@ export interface NewPin {
 const codeOf = (error: unknown) => (error as { code?: string }).code ?? failureOf(error).code;
 
 /** The pins of a day's map, what of them is open, and all that a traveller can do to them. */
-export function useDayMapPinControls({ day, trip, tripType, isOwner, offline }: DayCardPage) {
+export function useDayMapPinControls({ day, trip, isOwner, offline }: DayCardPage) {
   const t = useTexts(pinViewTexts, commonTexts);
   const { user } = useAuth();
   const dayId = day.id;
   const pins = useDayMapPins({
     dayId,
-    enabled: dayKindOf(tripType, trip) !== 'trip',
     offlineFirst: offline,
     dayNumber: dayNumberOf(day, allDaysOf(trip)),
   });

@@ -231,6 +231,12 @@ test('an end that nobody watched is told once, and where it matters', async () =
   ears.downloads.tell();
   expect(reported).toEqual(['Trip 1: storage', 'Trip 5: storage']);
   expect(now.downloads.map(({ tripId }) => tripId)).toEqual([6]);
+
+  // One may end before anybody listens.
+  now.downloads = [ended(7, { success: false, errorKind: 'storage' })];
+  stop();
+  stop = phone.sync.start();
+  expect(reported.slice(2)).toEqual(['Trip 7: storage']);
 });
 
 test('the button of a reminder saves its trip, also before the trips are known', async () => {

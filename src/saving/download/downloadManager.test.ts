@@ -165,6 +165,8 @@ test('an update keeps the whole day of yesterday when the backend fails to answe
 });
 
 test('a planned trip that somebody shares is saved from where its link has it', async () => {
+  const downloadForDays = jest.fn();
+  offerTripParts({ pins: { downloadForDays } });
   scriptBackend({
     ...answers,
     'GET /public_trips/abc.json': [404, {}],
@@ -179,6 +181,7 @@ test('a planned trip that somebody shares is saved from where its link has it', 
   expect(result).toMatchObject({ success: true, destinationCount: 2 });
   const saved = await tripCache.getTrip(shared);
   expect(saved?.trip).toMatchObject({ share_token: 'abc', public_source: 'trip' });
+  expect(downloadForDays).not.toHaveBeenCalled();
 });
 
 test("the route of somebody else's trip has its photos without a network", async () => {
@@ -188,7 +191,7 @@ test("the route of somebody else's trip has its photos without a network", async
     'GET /public_trips/abc.json': [200, { trip: { ...trip, route: [{ id: 1 }] }, sharing: null }],
     'GET /public_trips/abc/destination_details': [
       200,
-      { destinations: [{ id: 1, photos_with_attribution }] },
+      { destinations: [{ id: '1', photos_with_attribution }] },
     ],
   });
   const shared = { id: 42, type: 'public_trip', userId: 7, shareToken: 'abc' } as const;

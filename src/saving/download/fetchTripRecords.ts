@@ -8,6 +8,7 @@ import type { SafetyAlert } from '@/records/tripReports';
 import { hasDetails } from '@/trips/facts/destinationDetails';
 import { destinationIdOf } from '@/trips/facts/stopKey';
 import { fetchCurrentTrip } from '@/trips/open/fetchCurrentTrip';
+import { fetchStopPhotos } from '@/trips/open/fetchStopPhotos';
 import type { OfflineTripBundle } from '@/trips/copies/tripBundle';
 import { asOwnTrip, dayKindOf } from '@/trips/facts/tripKind';
 import { allDaysOf } from '@/trips/facts/tripDays';
@@ -32,15 +33,14 @@ export async function fetchTrip(run: TripDownload): Promise<Trip> {
 /** The route of a trip comes without photos. */
 export async function addRoutePhotos(run: TripDownload, trip: Trip): Promise<void> {
   const ids = (trip.route ?? []).flatMap((point) => destinationIdOf(point) ?? []);
-  const places = await run.optional(
+  const photos = await run.optional(
     'Photos of the route',
-    () => run.ask(() => tripApi.getDestinationDetails(run.address, ids), { retries: 0 }),
+    () => run.ask(() => fetchStopPhotos(run.address, ids), { retries: 0 }),
     'photos',
   );
-  const photos = new Map(places?.map((place) => [place.id, place.photos_with_attribution]));
   for (const point of trip.route ?? [])
     point.photos_with_attribution =
-      photos.get(destinationIdOf(point)) ?? point.photos_with_attribution;
+      photos?.get(destinationIdOf(point) ?? NaN) ?? point.photos_with_attribution;
 }
 
 /** Emergency numbers are for moments without a network too. */

@@ -29,8 +29,8 @@ export function createVoicePlanRunner(plans = voicePlans) {
 
   function fail(historyId: string, error: unknown): void {
     here.delete(historyId);
-    // The backend plans on. It is asked again when the conversation is next looked at.
     const isOver = isRefusal(error) || isBreakdown(error);
+    // The backend plans on. It is asked again when the conversation is next looked at.
     if (rowOf(historyId)?.phase === 'planning' && !isOver) return;
     console.warn('[voicePlanRunner] plan failed:', error);
     const failure = plannerFailureOf(error);

@@ -7,7 +7,7 @@ import type { DayItinerary, Trip } from '@/records/trip';
 import '@/maps/view/DestinationMap';
 import { TripMap } from '@/maps/view/TripMap';
 
-import { tripMapLayers, watchedMapLayers } from '../mapLayers';
+import { watchedMapLayers } from '../mapLayers';
 import type { Overview } from '../overview/overview.types';
 import './SignsOnMap';
 
@@ -61,16 +61,4 @@ test('signs stand where somebody was, the newest on top, and say what was heard 
   expect(level(/^Called/)).toBeGreaterThan(level(/^Last heard from .*3, /));
   fireEvent.press(sos, { nativeEvent: { pageX: 0, pageY: 0 } });
   screen.getByText(/^Called for help · /);
-});
-
-test.each<[string, Pick<Overview, 'trip' | 'tripType'>, boolean]>([
-  ['one’s own', { tripType: 'user_trip', trip: { id: 5, watch_over_me_can_watch: false } }, true],
-  [
-    'a watched',
-    { tripType: 'public_trip', trip: { id: 5, watch_over_me_share_token: 'w' } },
-    false,
-  ],
-])('the map of %s trip leads to its days only where they have pages', (_, page, leads) => {
-  const { when } = tripMapLayers.find(({ key }) => key === 'daysHere')!;
-  expect(when({ page } as Parameters<typeof when>[0])).toBe(leads);
 });

@@ -373,8 +373,9 @@ test('the text that the backend writes later for a new order is taken over then'
   retold = null;
   const textOf = async () => (await shownDay(0, true)).day.details;
   expect(await textOf()).toBe('As before');
-  await clock.advance(60_000);
-  expect(await textOf()).toBe((await sentDay(0)).details);
+  await clock.advance(40_000);
+  const { details } = await sentDay(0);
+  expect(await textOf()).toBe(details);
 });
 
 test('what was done to a place that the backend refuses is done to no other', async () => {

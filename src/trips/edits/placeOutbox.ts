@@ -1,7 +1,5 @@
 import { ApiError } from '@/core/client/apiError';
 import { failureOf } from '@/core/client/failure';
-import { withTimeout } from '@/core/client/networkErrors';
-import { tripApi } from '@/core/client/tripApi';
 import { newWaiting } from '@/core/outbox/newWaiting';
 import { outbox } from '@/core/outbox/outbox';
 import { isStuck } from '@/core/outbox/sendingRules';
@@ -9,7 +7,6 @@ import { randomUUID } from '@/platform/storage/uuid';
 import type { DayItinerary } from '@/records/trip';
 import type { KnownTrip } from '@/records/tripAddress';
 
-import { mergeServerDay } from '../copies/savedDays';
 import { tripCache } from '../copies/tripCache';
 import { rowIdsOf } from '../facts/dayStay';
 import { stopKeyOf } from '../facts/stopKey';
@@ -21,9 +18,8 @@ import type { ConflictReason, DayWriteReply, PlaceQueueEntry } from './placeEdit
 import { hideQueued, placeQueue, queuedEdits } from './placeQueue';
 import { dayFromResponse, settleWrite, type TakenWrite } from './settleWrite';
 import { inOrder, orderOf, positionAfter, withRow } from './stopOrder';
-import { takeTextLater } from './takeDays';
+import { asAnswered, askForDay, dayNow, takeTextLater } from './takeDays';
 
-const OTHER_DAYS_MS = 5000;
 const REFUSED = [400, 403, 404, 422];
 /** What was sent doesn't fit the day as the backend has it. */
 const isUnfit = (status: number | null) => [400, 409, 422].includes(status ?? 0);
@@ -44,15 +40,10 @@ function tellConflict({ request: { dayId } }: PlaceQueueEntry, reason: ConflictR
 const tripOf = ({ tripId, tripType, userId }: PlaceQueueEntry): KnownTrip | null =>
   tripId === null ? null : { id: tripId, type: tripType, userId };
 
-const askForDay = (dayId: number, { tripType }: PlaceQueueEntry) =>
-  withTimeout(tripApi.getDayItinerary(dayId, tripType), OTHER_DAYS_MS);
-const fetchDay = (dayId: number, entry: PlaceQueueEntry) =>
-  askForDay(dayId, entry).catch(() => null);
-
 /** The day without a stop that had gone before: an answer was lost, or another phone was first. */
 async function dayWithoutStop(entry: PlaceQueueEntry): Promise<DayWriteReply> {
   const { request } = entry;
-  const day = await askForDay(request.dayId, entry);
+  const day = await askForDay(request.dayId, entry.tripType);
   const row = request.kind === 'remove' ? request.tripDayDestinationId : null;
   // That nothing is there is also said to whoever may no longer change the trip.
   if (stopIndexOfRow(day, row) >= 0) throw new ApiError('The stop is still there', 404);
@@ -73,11 +64,6 @@ async function settleDays(entry: PlaceQueueEntry, settle: SettledDays['settle'])
   return saved;
 }
 
-const takeDay =
-  (server: DayItinerary): SettledDays['settle'] =>
-  (days) =>
-    days.flatMap((day) => (day.id === server.id ? mergeServerDay(day, server) : []));
-
 /** It may reach nights and mornings of other days. */
 const isFarReaching = ({ request }: PlaceQueueEntry): boolean =>
   request.kind === 'update_place' || (request.kind === 'set_place' && request.scope === 'stay');
@@ -86,7 +72,7 @@ const isFarReaching = ({ request }: PlaceQueueEntry): boolean =>
 async function requestNow(entry: PlaceQueueEntry): Promise<PlaceQueueEntry['request']> {
   const { request, client_key } = entry;
   if (request.kind === 'reorder') {
-    const stops = stopsOf(await askForDay(request.dayId, entry));
+    const stops = stopsOf(await askForDay(request.dayId, entry.tripType));
     const order = orderOf(inOrder(stops, request.order));
     return { ...request, order, baseTddIds: stops.flatMap(rowIdsOf) };
   }
@@ -95,7 +81,7 @@ async function requestNow(entry: PlaceQueueEntry): Promise<PlaceQueueEntry['requ
   // Only a traveller who waits for the answer can look at the day again.
   const isAwaited = queuedEdits.state.hidden.includes(client_key);
   if (isAwaited && baseTddIds) return request;
-  const day = seen && (await fetchDay(request.dayId, entry));
+  const day = seen && (await dayNow(request.dayId, entry.tripType));
   if (!day) return added;
   const before = stopsOf(day).slice(0, positionAfter(seen, stopsOf(day)));
   return { ...added, rowPosition: orderOf(before).length };
@@ -138,7 +124,7 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
     if (request.kind === 'add' && row != null) await noteRow(client_key, row);
     const ids = (reply.affected_days ?? []).map(({ id }) => id);
     const others = await Promise.all(
-      ids.filter((id) => id !== request.dayId).map((id) => fetchDay(id, entry)),
+      ids.filter((id) => id !== request.dayId).map((id) => dayNow(id, entry.tripType)),
     );
     return { reply, others: others.filter((day) => day !== null) };
   },
@@ -190,8 +176,9 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
     const { dayId } = entry.request;
     const told = dayFromResponse(data.user_day_itinerary as DayItinerary | null);
     // Who is told to look at the day is to see it as it is.
-    const server = told ?? (isAwaited ? null : dayFromResponse(await fetchDay(dayId, entry)));
-    if (server) await settleDays(entry, takeDay(server));
+    const server =
+      told ?? (isAwaited ? null : dayFromResponse(await dayNow(dayId, entry.tripType)));
+    if (server) await settleDays(entry, asAnswered([server]));
     const trip = tripOf(entry);
     if (trip) changedStops.tell({ trip, dayIds: [dayId], isPending: false });
     if (!isAwaited) tellConflict(entry, status === 409 ? 'stale' : 'refused');
@@ -204,7 +191,7 @@ export const placeOutbox = outbox<PlaceQueueEntry, TakenWrite>({
     if (row == null) return;
     const removal = { kind: 'remove', dayId: request.dayId, tripDayDestinationId: row } as const;
     const day = dayFromResponse(await sendPlaceRequest(removal, client_key));
-    if (day) await settleDays(entry, takeDay(day));
+    if (day) await settleDays(entry, asAnswered([day]));
   },
 
   /** A key stands for what has been sent with it, and the backend has said no to that. */

@@ -16,10 +16,9 @@ import {
   StopChangedError,
 } from './placeEdit.types';
 import { dayFromResponse } from './settleWrite';
-import { lookAtDay, takeDays, takeTextLater } from './takeDays';
+import { dayNow, lookAtDay, takeDays, takeTextLater } from './takeDays';
 
 const TIMEOUT_MS = 15_000;
-const OTHER_DAYS_MS = 5000;
 
 /** The hotels that were asked for at a night since its last answer: one of them may be there. */
 const unanswered = new Map<string, string[]>();
@@ -55,11 +54,7 @@ export async function setStayHotel(
     });
     unanswered.delete(meant);
     const ids = (reply.affected_days ?? []).map(({ id }) => id).filter((id) => id !== day.id);
-    const others = await Promise.all(
-      ids.map((id) =>
-        withTimeout(tripApi.getDayItinerary(id, trip.type), OTHER_DAYS_MS).catch(() => null),
-      ),
-    );
+    const others = await Promise.all(ids.map((id) => dayNow(id, trip.type)));
     await takeDays(trip, [dayFromResponse(reply), ...others]);
     takeTextLater(trip, reply);
     const previousPoint = positionOf(stay);

@@ -1,7 +1,8 @@
+import { withTimeout } from '@/core/client/networkErrors';
 import { tripApi } from '@/core/client/tripApi';
 import { presentUser } from '@/core/outbox/presentUser';
 import { clock } from '@/platform/clock/clock';
-import type { DayItinerary } from '@/records/trip';
+import type { DayItinerary, TripKind } from '@/records/trip';
 import type { TripRef } from '@/records/tripAddress';
 
 import { mergeServerDay } from '../copies/savedDays';
@@ -9,9 +10,26 @@ import { tripCache } from '../copies/tripCache';
 import { settledDays, type SettledDays } from './editNews';
 import type { DayWriteReply } from './placeEdit.types';
 
+const PATIENCE_MS = 5000;
 const LONGEST_WAIT_MS = 120_000;
 /** From then on the day has its new text, or says that it is being written. */
 const BEGUN_MS = 10_000;
+
+/** A day as the backend has it now, if it comes soon: somebody may be waiting. */
+export const askForDay = (dayId: number, type: TripKind): Promise<DayItinerary> =>
+  withTimeout(tripApi.getDayItinerary(dayId, type), PATIENCE_MS);
+/** The same, or null where it can't be asked for. */
+export const dayNow = (dayId: number, type: TripKind): Promise<DayItinerary | null> =>
+  askForDay(dayId, type).catch(() => null);
+
+/** Puts the days of an answer in the place of those that are shown or saved. */
+export const asAnswered =
+  (answered: readonly (DayItinerary | null)[]): SettledDays['settle'] =>
+  (days) =>
+    days.flatMap((day) => {
+      const server = answered.find((one) => one?.id === day.id);
+      return server ? mergeServerDay(day, server) : [];
+    });
 
 /** Puts days as the backend has them into the saved copy, and on the pages that are open. */
 export async function takeDays(
@@ -19,11 +37,7 @@ export async function takeDays(
   answered: readonly (DayItinerary | null)[],
 ): Promise<void> {
   const known = { ...trip, userId: presentUser() };
-  const settle: SettledDays['settle'] = (days) =>
-    days.flatMap((day) => {
-      const server = answered.find((one) => one?.id === day.id);
-      return server ? mergeServerDay(day, server) : [];
-    });
+  const settle = asAnswered(answered);
   await tripCache
     .updateDays(known, settle)
     .catch((error) => console.warn('[Places] Updating the saved copy failed:', error));
@@ -32,7 +46,7 @@ export async function takeDays(
 
 /** Shows a day as the backend has it now, where that can be asked. */
 export const lookAtDay = async (trip: TripRef, dayId: number): Promise<void> =>
-  takeDays(trip, [await tripApi.getDayItinerary(dayId, trip.type).catch(() => null)]);
+  takeDays(trip, [await dayNow(dayId, trip.type)]);
 
 /** The text of a day follows its stops. A backend that writes it later tells with its answer when. */
 export function takeTextLater(

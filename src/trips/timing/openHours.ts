@@ -98,7 +98,7 @@ export function hoursForDate<T extends ParsedOpenHours | null | undefined>(
 
 /** For who may come in any season: the year's own week, where there is one. */
 export function hoursOfYear(hours: ParsedOpenHours | null | undefined) {
-  const year = hasSeasons(hours) ? ofYear(hours.regular) : hours;
+  const year = hasSeasons(hours) ? ofYear(hours.regular) : null;
   return year?.has_hours ? year : hours;
 }
 

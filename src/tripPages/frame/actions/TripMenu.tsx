@@ -4,6 +4,7 @@ import { space } from '@/core/ui/scale';
 import type { Trip } from '@/records/trip';
 import { useOfflineMode } from '@/saving/useOfflineMode';
 import { useCloneTrip } from '@/sharing/useCloneTrip';
+import { countriesOf } from '@/trips/facts/tripCountries';
 import { allDaysOf } from '@/trips/facts/tripDays';
 
 import type { BlockProps } from '../tripPage.types';
@@ -23,7 +24,7 @@ function MenuOf({ trip, page, buttonKind }: Props & { trip: Trip }) {
       name: trip.name || trip.region,
       dayCount: allDaysOf(trip).length,
       to_date: trip.to_date,
-      country_codes: trip.country_codes ?? trip.trip?.country_codes,
+      country_codes: countriesOf(trip),
       serverUpdatedAt: trip.updated_at,
     },
   );
