@@ -27,10 +27,17 @@ function openScreen() {
 }
 const settled = () => new Promise((done) => setImmediate(done));
 
-beforeEach(() => jest.spyOn(console, 'warn').mockImplementation());
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  await session.signIn('token', { id: 1 });
+});
+afterEach(async () => {
+  // No question goes on in the next test.
+  await openPayments.discard(() => true);
+  await clock.advance(60_000);
+});
 
 test('a room that was left while its payment was prepared is never asked for over the next one', async () => {
-  await session.signIn('token', { id: 1 });
   let answerFirst = (_: ReturnType<typeof created>) => {};
   scriptBackend({
     'POST /hotel_bookings': [
@@ -57,7 +64,6 @@ test('a room that was left while its payment was prepared is never asked for ove
 });
 
 test('a sheet that never told of its end keeps nobody, and only whoever paid hears of the payment', async () => {
-  await session.signIn('token', { id: 1 });
   scriptBackend({
     'POST /hotel_bookings': created(3) as never,
     'POST /hotel_bookings/3/confirm': 'lost',
@@ -82,7 +88,6 @@ test('a sheet that never told of its end keeps nobody, and only whoever paid hea
 });
 
 test('a sheet that was left reports no payment as canceled: the backend says what became of it', async () => {
-  await session.signIn('token', { id: 1 });
   scriptBackend({
     'POST /hotel_bookings': created(5) as never,
     'POST /hotel_bookings/5/confirm': [402, { error: 'Not paid', error_code: 'not_paid' }],
@@ -100,7 +105,6 @@ test('a sheet that was left reports no payment as canceled: the backend says wha
 });
 
 test('a price that the form did not show is agreed to before anything is paid', async () => {
-  await session.signIn('token', { id: 1 });
   // The backend names its bookings as it likes.
   const booking = { id: 'h-4', total_amount: 95.9, currency: 'EUR' };
   scriptBackend({
@@ -135,6 +139,15 @@ async function endSheet(id: number, ending: SheetEnding): Promise<void> {
   standInAsks.state.asked.end(ending);
 }
 const pending = [200, { booking: { id: 1, status: 'pending_payment' } }] as const;
+const booked = (id: number) => [200, { booking: { id, status: 'booked' } }] as const;
+const never = new Promise<never>(() => {});
+/** Somebody opens the sheet for it, and closes that. */
+async function closeSheet(id: number): Promise<void> {
+  const paid = pay(wish('Ritz'));
+  await endSheet(id, { kind: 'canceled' });
+  await paid;
+  await settled();
+}
 
 test.each([
   ['refuses', [422, { error: 'Nothing was paid' }]],
@@ -143,8 +156,6 @@ test.each([
   ['waits for the payment', pending],
   ['has booked nothing', [200, { booking: { id: 1, status: 'failed' } }]],
 ] as const)('who pays nothing hears nothing of it where the backend %s', async (_, answer) => {
-  await session.signIn('token', { id: 1 });
-  await openPayments.discard(() => true);
   const notice = jest.spyOn(dialog, 'notice');
   scriptBackend({
     'POST /hotel_bookings': [created(11), created(12), created(13)],
@@ -171,13 +182,11 @@ test.each([
 });
 
 test('who was charged after all reads that instead of paying again, also where several sheets were closed', async () => {
-  await session.signIn('token', { id: 1 });
-  await openPayments.discard(() => true);
   const booking = { id: 22, status: 'booked', hotel_confirmation_code: 'ABC' };
   const backend = scriptBackend({
     'POST /hotel_bookings': [created(21), created(22)],
-    'POST /hotel_bookings/21/confirm': [409],
-    'POST /hotel_bookings/22/confirm': [[500], [200, { booking }]],
+    'POST /hotel_bookings/21/confirm': [503],
+    'POST /hotel_bookings/22/confirm': [[500], 'lost', [200, { booking }]],
   });
   openScreen();
   for (const [id, title] of [
@@ -198,8 +207,6 @@ test.each([
   ['for an hour where the app was closed in the sheet', undefined, ['unsure', 'paying']],
   ['until it is answered where the sheet says that it was paid', 'completed', ['unsure', 'unsure']],
 ] as const)('an open payment holds up others %s', async (_, ending, phases) => {
-  await session.signIn('token', { id: 1 });
-  await openPayments.discard(() => true);
   const { title, total } = wish('Ritz');
   const payment = {
     ...newWaiting('hotel 31'),
@@ -226,3 +233,87 @@ test.each([
     await clock.advance(3_600_000);
   }
 });
+
+test.each([
+  ['wants a pause', [503]],
+  ['keeps silent', never],
+] as const)(
+  'who pays is booked although the backend %s about a sheet that was closed',
+  async (_, answer) => {
+    scriptBackend({
+      'POST /hotel_bookings': [created(41), created(42)],
+      'POST /hotel_bookings/41/confirm': answer as never,
+      'POST /hotel_bookings/42/confirm': booked(42) as never,
+    });
+    openScreen();
+    await closeSheet(41);
+    void pay(wish('Savoy'));
+    // So long does it take until the sheet is open, and the card typed in.
+    for (let minutes = 0; minutes < 3; minutes++) {
+      await clock.advance(60_000);
+      await settled();
+    }
+    standInAsks.state.asked?.end({ kind: 'completed' });
+    await settled();
+    expect(checkoutState.state).toMatchObject({ phase: 'booked', payment: { title: 'Savoy' } });
+  },
+);
+
+test('who was charged after all sees no second sheet, however late the backend says so', async () => {
+  let answer = (_: ReturnType<typeof booked>) => {};
+  let prepare = (_: ReturnType<typeof created>) => {};
+  const backend = scriptBackend({
+    'POST /hotel_bookings': [created(51), new Promise((done) => (prepare = done))],
+    'POST /hotel_bookings/51/confirm': [never, new Promise((done) => (answer = done))],
+  });
+  openScreen();
+  await closeSheet(51);
+  const next = pay(wish('Savoy'));
+  await settled();
+  await clock.advance(30_000);
+  await settled();
+  expect(backend.names().at(-1)).toBe('POST /hotel_bookings');
+  answer(booked(51));
+  await settled();
+  prepare(created(52));
+  await next;
+  expect(checkoutState.state).toMatchObject({ phase: 'booked', payment: { title: 'Ritz' } });
+});
+
+test('an answer in the moment of the press on “Pay” is not missed', async () => {
+  let answer = (_: ReturnType<typeof booked>) => {};
+  scriptBackend({
+    'POST /hotel_bookings': [created(61)],
+    'POST /hotel_bookings/61/confirm': new Promise((done) => (answer = done)) as never,
+  });
+  openScreen();
+  await closeSheet(61);
+  const { read } = openPayments;
+  jest.spyOn(openPayments, 'read').mockImplementationOnce(async () => {
+    answer(booked(61));
+    await settled();
+    return read();
+  });
+  await pay(wish('Savoy'));
+  expect(checkoutState.state.phase).toBe('booked');
+});
+
+test.each([
+  [5, 1],
+  [30, 0],
+])(
+  'after %i hours of failures the backend is still asked about %i closed sheets',
+  async (hours, left) => {
+    scriptBackend({
+      'POST /hotel_bookings': created(71) as never,
+      'POST /hotel_bookings/71/confirm': [500] as never,
+    });
+    openScreen();
+    await closeSheet(71);
+    for (let quarter = 0; quarter < 4 * hours; quarter++) {
+      await clock.advance(900_000);
+      await settled();
+    }
+    expect(await openPayments.read()).toHaveLength(left);
+  },
+);

@@ -1,6 +1,6 @@
 import { apiFetchJSON } from '@/core/client/apiFetch';
 import { failureOf } from '@/core/client/failure';
-import { getNetworkErrorMessage } from '@/core/client/networkErrors';
+import { getNetworkErrorMessage, withTimeout } from '@/core/client/networkErrors';
 import { repeatable } from '@/core/client/repeatable';
 import { newWaiting } from '@/core/outbox/newWaiting';
 import { presentUser } from '@/core/outbox/presentUser';
@@ -45,6 +45,12 @@ async function askFor(payment: OpenPayment): Promise<void> {
   show(isOpen ? { phase: 'unsure', payment } : { phase: 'form' });
 }
 
+/** So long the next payment waits for an answer about those whose sheet was closed. */
+const PATIENCE_MS = 30_000;
+
+/** Whether nothing has been told since "Pay" was pressed. */
+const isPreparing = (): boolean => checkoutState.state.phase === 'preparing';
+
 /** Answers whether there was a payment that nothing else may be paid before. */
 async function askForOpen(): Promise<boolean> {
   const open = (await openOnes()).find(holdsUp);
@@ -77,6 +83,8 @@ async function begin(
   const { booking, client_secret: clientSecret } = answer;
   const total = totalOf(booking, shown);
   if (total !== shown && !(await Promise.race([agreesToPay(total, shown), left]))) return;
+  // An answer that came late: an earlier one was paid after all.
+  if (!isPreparing()) return;
 
   const payment: OpenPayment = {
     ...newWaiting(`${kind} ${booking.id}`),
@@ -119,18 +127,17 @@ const inTurn = (step: () => Promise<unknown>): Promise<unknown> =>
  */
 export const pay = (purchase: Purchase): Promise<unknown> =>
   inTurn(async () => {
-    if (!paymentSheet || (await askForOpen())) return;
+    const sheet = paymentSheet;
+    if (!sheet) return;
     const left = new Promise<undefined>((done) => (abandon = () => done(undefined)));
     show({ phase: 'preparing' });
-    if ((await openOnes()).length) {
-      const asked = paymentSender.flush({ last: true }).then(() => true);
-      if (!(await Promise.race([asked, left]))) return show({ phase: 'form' });
-      // One was paid after all, and the traveller reads that.
-      if (checkoutState.state.phase !== 'preparing' || (await askForOpen())) return;
-    }
-    const sheet = paymentSheet;
+    if (await askForOpen()) return;
+    const asked = withTimeout(paymentSender.flush({ last: true }), PATIENCE_MS).catch(() => null);
+    if ((await Promise.race([asked, left])) === undefined) return show({ phase: 'form' });
+    // One was paid after all, and the traveller reads that.
+    if (!isPreparing() || (await askForOpen())) return;
     const paid = await whilePaying(() => begin(purchase, sheet, left));
-    if (!paid) return show({ phase: 'form' });
+    if (!paid) return isPreparing() ? show({ phase: 'form' }) : undefined;
     const { payment, ending } = paid;
     if (ending?.kind === 'canceled') show({ phase: 'form', payment });
     else if (ending?.kind === 'failed') show({ phase: 'failed', message: ending.message, payment });

@@ -1,4 +1,5 @@
 import { failureOf } from '@/core/client/failure';
+import { withRetry } from '@/core/client/networkErrors';
 import { outbox } from '@/core/outbox/outbox';
 import { createSender } from '@/core/outbox/sender';
 import { isAnswer, isStuck } from '@/core/outbox/sendingRules';
@@ -26,9 +27,14 @@ function isVerdict(error: unknown): boolean {
 
 const isPaid = (error: unknown): boolean => failureOf(error).code === 'paid';
 
+const LONGEST_SEARCH_MS = 86_400_000;
+
 /** A backend that can never tell isn't asked for ever about a sheet that somebody has closed. */
 const isGivenUp = (error: unknown, payment: OpenPayment): boolean =>
-  hasNotPaid(payment) && isStuck(payment) && isAnswer(error) && !isPaid(error);
+  hasNotPaid(payment) &&
+  isStuck(payment) &&
+  !clock.isWithin(LONGEST_SEARCH_MS, payment.createdAt) &&
+  !isPaid(error);
 
 const LONGEST_DOUBT_MS = 3_600_000;
 
@@ -36,6 +42,15 @@ const LONGEST_DOUBT_MS = 3_600_000;
 export const holdsUp = (payment: OpenPayment): boolean =>
   payment.ending === 'completed' ||
   (!payment.ending && Math.abs(clock.now() - payment.createdAt) < LONGEST_DOUBT_MS);
+
+/**
+ * Asks once more where the answer was lost. Silence, and the wish for a pause, are about this payment:
+ * the others are asked about all the same.
+ */
+const ask = ({ kind, bookingId }: OpenPayment): Promise<Booking> =>
+  withRetry(() => confirmBooking(kind, bookingId), { maxRetries: 1 }).catch((error: unknown) => {
+    throw isAnswer(error) ? error : new Error('Nobody answers for a payment', { cause: error });
+  });
 
 /** From the moment a payment is prepared until its sheet has ended. */
 let isPaying = false;
@@ -49,12 +64,16 @@ export const openPayments = outbox<OpenPayment, Booking>({
   name: 'Payments',
   stored: storedValue({
     key: 'open_payments',
-    read: (entries) => (Array.isArray(entries) ? entries.filter(isPayment) : null),
+    // Who has paid doesn't wait for what is asked about sheets that were closed.
+    read: (entries) =>
+      Array.isArray(entries)
+        ? entries.filter(isPayment).sort((a, b) => +hasNotPaid(a) - +hasNotPaid(b))
+        : null,
   }),
   lane: ({ client_key }) => client_key,
   // Asked too early, the backend would close a payment that is being made: it may be an earlier one.
   mustWait: async () => isPaying,
-  send: ({ kind, bookingId }) => confirmBooking(kind, bookingId),
+  send: ask,
   sent: async (payment, booking) =>
     ['failed', 'cancelled'].includes(booking.status)
       ? tellRefused(payment, null)
