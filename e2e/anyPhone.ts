@@ -44,7 +44,7 @@ export interface PhoneOptions extends BrowserContextOptions {
 /** Steers a local backend: see server/dev/devRoutes.ts. */
 export async function tellBackend(
   address: string,
-  what: 'misbehave' | 'clock' | 'qr' | 'sample' | 'claim',
+  what: 'misbehave' | 'plain' | 'clock' | 'qr' | 'sample' | 'claim',
   body: object,
 ) {
   const answer = await fetch(`${address}/dev/${what}`, {

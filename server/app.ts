@@ -32,6 +32,7 @@ import { say } from './planner/words/said';
 import { destinationRoutes } from './destinations/destinationRoutes';
 import { devRoutes } from './dev/devRoutes';
 import { misbehavioursOf } from './dev/misbehaviour';
+import { plainAnswersOf } from './dev/plainAnswers';
 import { directionRoutes } from './directions/directionRoutes';
 import { savedRouteRoutes } from './directions/savedRouteRoutes';
 import { documentRoutes } from './documents/documentRoutes';
@@ -188,7 +189,7 @@ export function createApp(backend: Backend, { web, dev }: AppOptions) {
     getPath: (request) => getPath(request).replace(CALL_WITH_ENDING, '$1'),
   });
   app.use(crossOrigin, webApp(web));
-  if (dev) app.use(misbehavioursOf(backend).handler);
+  if (dev) app.use(misbehavioursOf(backend).handler, plainAnswersOf(backend).handler);
   app.use(absoluteAddresses);
   app.use(
     bodyLimit({

@@ -12,6 +12,7 @@ import { notificationsOf } from '../notifications/notifications';
 import { tripWords } from '../planner/words/tripWords';
 import { tellOfDrops } from '../tracking/tellOfDrops';
 import { misbehavioursOf, type Misbehaviour } from './misbehaviour';
+import { plainAnswersOf } from './plainAnswers';
 import { isSample, sampleAccount } from './sampleAccount';
 
 const MOST_PUSHES = 5;
@@ -33,6 +34,13 @@ devRoutes.post('/dev/misbehave', async (call) => {
 
 devRoutes.delete('/dev/misbehave', (call) => {
   misbehavioursOf(call.get('backend')).clear();
+  return call.json({ success: true });
+});
+
+/** Whether every call is answered plainly from now on, or as usual. */
+devRoutes.post('/dev/plain', async (call) => {
+  const { on } = await jsonBody(call);
+  plainAnswersOf(call.get('backend')).turn(on === true);
   return call.json({ success: true });
 });
 
