@@ -144,3 +144,25 @@ journey('an account without room says that the guest’s trips are still there',
   await phone.screenshot('signIn merge blocked');
   await phone.press(/^(OK|حسنًا)$/);
 });
+
+journey(
+  'a guest who closes the sign-in stays on the page, until they press what needs an account',
+  async (phone) => {
+    const reason = 'Sign in with an account to continue';
+    await phone.open('/my-trips');
+    await phone.press('Continue as guest');
+    await phone.seeNoMore('Continue as guest');
+    const body = { requires_account: true };
+    await phone.tell('misbehave', { match: '/api/mobile/agency_', status: 403, body });
+    await phone.press('Profile');
+    await phone.see(reason);
+    await phone.press('Back');
+    // The page asks for its lists again meanwhile.
+    await phone.press('Currency');
+    await phone.press(/CHF/);
+    await phone.see('CHF');
+    await phone.press('Invite your travel agency');
+    await phone.see(reason);
+  },
+  { android: true },
+);

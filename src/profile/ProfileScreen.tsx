@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { forgetPress } from '@/core/client/press';
 import { useAuth } from '@/core/session/useAuth';
 import { commonTexts } from '@/core/texts/commonTexts';
 import { useTexts } from '@/core/texts/useTexts';
@@ -25,6 +26,7 @@ export function ProfileScreen({ home }: { home: string }) {
   const [wantsAccount, setWantsAccount] = useState(false);
 
   function leaveSignIn(): void {
+    forgetPress();
     setWantsAccount(false);
     if (signInReason) router.setParams({ signInReason: undefined });
   }

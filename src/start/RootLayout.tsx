@@ -8,6 +8,7 @@ import { GestureRoot } from '@/platform/screen/gestureRoot';
 import { KeyboardProvider } from '@/platform/screen/keyboard';
 import { hideSplash } from '@/platform/app/splash';
 import { StatusBar } from '@/platform/screen/statusBar';
+import { presses } from '@/core/client/press';
 import { TutorialHost } from '@/core/tutorials/TutorialHost';
 import { DialogHost } from '@/core/ui/dialog';
 import { lateView } from '@/core/ui/lateView';
@@ -47,7 +48,7 @@ export function RootLayout() {
   useShownPath();
   const theme = isDarkMode ? DarkTheme : DefaultTheme;
   return (
-    <GestureRoot style={styles.pages}>
+    <GestureRoot style={styles.pages} {...presses}>
       <KeyboardProvider>
         <ThemeProvider
           value={{ ...theme, colors: { ...theme.colors, background: colors.background } }}

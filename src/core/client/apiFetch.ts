@@ -2,10 +2,11 @@ import { getKnownIsInChina } from './knownInChina';
 import { getAuthToken } from './credentials';
 
 import { type ApiError, asRecord, refusal, unreadable, WORDLESS } from './apiError';
-import { doubtToken, reportAuthError } from './authErrors';
+import { type AuthErrorReport, doubtToken, reportAuthError } from './authErrors';
 import { ENV, getApiUrl, isBackend } from './env';
 import { failureOf } from './failure';
 import { readJSON } from './networkErrors';
+import { lastPress } from './press';
 import type { Sent } from './repeatable';
 import { sendInTime } from './sendInTime';
 import { whileWanted } from './whileWanted';
@@ -41,6 +42,7 @@ export async function getMobileHeaders(
 
 async function send(path: string, { timeoutMs = 30_000, ...options }: ApiOptions) {
   const address = /^https?:/i.test(path) ? path : getApiUrl(path);
+  const pressedAt = lastPress();
   let token: string | null = null;
   const answer = await sendInTime(timeoutMs, async () => {
     const headers = await getMobileHeaders(options.headers, address);
@@ -50,7 +52,7 @@ async function send(path: string, { timeoutMs = 30_000, ...options }: ApiOptions
     return [address, { ...options, headers }];
   });
   if (answer.status === 401 && token) doubtToken(token);
-  return { answer, token };
+  return { answer, token, pressedAt };
 }
 
 /** Asks the backend. Answers whatever the status is; a path starts with "/" or is a whole address. */
@@ -71,24 +73,27 @@ export const apiFetchJSON = <T>(path: string, options: ApiOptions = {}): Promise
 /** Has something done whose answer nobody reads: any success will do, also one without a word. */
 export const apiSend = (path: string, options: ApiOptions): Promise<void> =>
   whileWanted(async () => {
-    const { answer, token } = await send(path, options);
-    if (!answer.ok && !isGone(answer, options)) throw await refusedBy(answer, token);
+    const { answer, ...asked } = await send(path, options);
+    if (!answer.ok && !isGone(answer, options)) throw await refusedBy(answer, asked);
   });
 
 async function askForJSON<T>(path: string, options: ApiOptions): Promise<T> {
-  const { answer, token } = await send(path, options);
+  const { answer, ...asked } = await send(path, options);
   if (answer.status === 204 || isGone(answer, options)) return null as T;
-  if (!answer.ok) throw await refusedBy(answer, token);
+  if (!answer.ok) throw await refusedBy(answer, asked);
   return readJSON<T>(answer).catch((error: unknown) => {
     // Else the connection was lost on the way.
     throw failureOf(error).kind === 'broken' ? unreadable(answer) : error;
   });
 }
 
-async function refusedBy(answer: Response, token: string | null): Promise<ApiError> {
+async function refusedBy(
+  answer: Response,
+  asked: Pick<AuthErrorReport, 'token' | 'pressedAt'>,
+): Promise<ApiError> {
   const data: unknown = await readJSON(answer).catch(() => ({ error: WORDLESS }));
   const error = refusal(answer, data);
   if (asRecord(data).requires_account)
-    reportAuthError({ status: answer.status, message: error.message, data, token });
+    reportAuthError({ status: answer.status, message: error.message, data, ...asked });
   return error;
 }

@@ -5,6 +5,8 @@ export interface AuthErrorReport {
   data: unknown;
   /** The token that the call was sent with. */
   token: string | null;
+  /** When the press was of which the call came. A screen asks by itself: -Infinity. */
+  pressedAt: number;
 }
 
 type Handler = (report: AuthErrorReport) => unknown;

@@ -12,6 +12,7 @@ import { failureOf, isPassing } from './failure';
 import { readJSON } from './networkErrors';
 import { onePress } from './onePress';
 import { apiPath } from './path';
+import { lastPress } from './press';
 import { repeatable } from './repeatable';
 import { sendInTime } from './sendInTime';
 import { whileWanted } from './whileWanted';
@@ -98,6 +99,7 @@ export class TripApiService {
 
   private async ask(path: string, options: TripRequestOptions): Promise<Response> {
     const { authToken, headers: own, timeoutMs = 60_000, ...rest } = options;
+    const pressedAt = lastPress();
     let token: string | null = null;
     const answer = await sendInTime(timeoutMs, async () => {
       token = (authToken === undefined ? await this.settings.getAuthToken?.() : authToken) || null;
@@ -109,8 +111,8 @@ export class TripApiService {
     const data: unknown = await readJSON(answer).catch(() => null);
     const { error, requires_account } = asRecord(data);
     const message = error ? String(error) : `API Error: ${status} ${answer.statusText}`;
-    if ((status === 401 && SIGN_IN_WORDS.test(message)) || (status === 403 && requires_account))
-      this.settings.onAuthError?.({ status, message, data, token });
+    if ((status === 401 && SIGN_IN_WORDS.test(message)) || (status !== 401 && requires_account))
+      this.settings.onAuthError?.({ status, message, data, token, pressedAt });
     // Its words may be in any language, or missing.
     else if (status === 401 && token) doubtToken(token);
     throw Object.assign(new ApiError(message, status, data), { response: answer });

@@ -50,7 +50,8 @@ export function confirmSession(held: HeldSession) {
 
     handleRefusal(report: AuthErrorReport): void {
       const needed = afterRefusal(report, present());
-      if (needed === 'account') held.notify({ kind: 'accountRequired' });
+      if (needed === 'account')
+        held.notify({ kind: 'accountRequired', pressedAt: report.pressedAt });
       if (needed === 'freshToken') void tokenRefused(report.token!, true);
     },
   };

@@ -21,7 +21,7 @@ export const isAbout = (token: string | null, present: Present): boolean =>
 
 /** What a refused call asks for. */
 export function afterRefusal(
-  { status, data, token }: AuthErrorReport,
+  { status, data, token }: Pick<AuthErrorReport, 'status' | 'data' | 'token'>,
   present: Present,
 ): 'nothing' | 'account' | 'freshToken' {
   if (!isAbout(token, present)) return 'nothing';

@@ -38,7 +38,7 @@ export interface LeavingStep {
 /** What the traveller should be told or asked. */
 export type SessionNotice =
   | { kind: 'expired' }
-  | { kind: 'accountRequired' }
+  | { kind: 'accountRequired'; pressedAt: number }
   | { kind: 'deletionPending' }
   | { kind: 'guestTripsWaiting'; message: string };
 
