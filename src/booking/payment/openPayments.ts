@@ -41,7 +41,7 @@ const LONGEST_DOUBT_MS = 3_600_000;
 /** Whether nothing else is to be paid before the backend has answered. */
 export const holdsUp = (payment: OpenPayment): boolean =>
   payment.ending === 'completed' ||
-  (!payment.ending && Math.abs(clock.now() - payment.createdAt) < LONGEST_DOUBT_MS);
+  (!payment.ending && clock.isWithin(LONGEST_DOUBT_MS, payment.createdAt));
 
 /**
  * Asks once more where the answer was lost. Silence, and the wish for a pause, are about this payment:
