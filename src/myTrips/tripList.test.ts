@@ -89,6 +89,16 @@ test('a list that never fills the screen asks with every change, and has all in 
   expect(shown()).toEqual([1, 2, 3]);
 });
 
+test('a page that is refused is asked for once, until the list is loaded anew', async () => {
+  const { calls } = scriptBackend({ [path]: [page(1), [500, {}], page(1), page(2)] });
+  await list.load();
+  for (let i = 0; i < 3; i++) await list.loadMore();
+  expect(calls).toHaveLength(2);
+  await list.retry();
+  await list.loadMore();
+  expect(shown()).toEqual([1, 2]);
+});
+
 test.each([
   ['of another account', () => session.store.setState({ user: { id: 999 } })],
   ['in another language', () => setLocale('fr')],

@@ -195,8 +195,9 @@ export function createTripList(userId: number) {
     },
 
     async loadMore(): Promise<void> {
-      const { more, loadingMore, offline } = store.getState();
-      if (!more || loadingMore || offline) return;
+      const { more, loadingMore, offline, failure } = store.getState();
+      // What was refused is asked for again when the list is next loaded: a short one is always at its end.
+      if (!more || loadingMore || offline || failure) return;
       const isCurrent = further.begin();
       put({ loadingMore: true });
       try {
