@@ -179,10 +179,14 @@ async function sayGoodNight(phone: Phone): Promise<void> {
 }
 
 /** Those on the map of the open day, without the bed. */
-const stopsOfDay = (phone: Phone): Promise<string[]> =>
-  phone.page
-    .getByRole('button', { name: /^Stop \d+: / })
-    .evaluateAll((all) => all.map((one) => one.getAttribute('aria-label')!.split(': ')[1]));
+async function stopsOfDay(phone: Phone): Promise<string[]> {
+  const stops = phone.page.getByRole('button', { name: /^Stop \d+: / });
+  // On a busy machine the page below is still seen while this one opens.
+  await stops.first().waitFor();
+  return stops.evaluateAll((all) =>
+    all.map((one) => one.getAttribute('aria-label')!.split(': ')[1]),
+  );
+}
 
 async function stopsOfFilm(phone: Phone): Promise<string[]> {
   await noteStops(phone);
