@@ -76,7 +76,8 @@ journey(
     await phone.see('Navigate: Belém Tower');
     await phone.offline();
     await phone.press('Navigate: Belém Tower');
-    await phone.see(/^Your phone knows no other way/);
+    // It may have the way between the day's stops already, or not yet.
+    await phone.see(/^Your phone knows no (other way|streets here)/);
     await phone.online();
     await phone.see(/^(Turn|Bear) (left|right) onto/);
     // 10:30 in Lisbon, and an hour and a half on foot.

@@ -83,7 +83,11 @@ export function startPhone({ build, folder, apiUrl, ahead, begins, seen, tell, .
   });
   behaviours.turbo.NativeDOMCxx = fabric.dom;
 
-  process.on('unhandledRejection', (error) => tell('REJECTION', firstLines(error?.stack ?? error)));
+  process.on('unhandledRejection', (error) => {
+    // Node 22 prepares a `fetch` for itself, which needs more than a phone's engine has. Nobody uses it.
+    if (/node:internal\/deps\/undici/.test(error?.stack)) return;
+    tell('REJECTION', firstLines(error?.stack ?? error));
+  });
   process.on('uncaughtException', (error) => crash(error, 'uncaught'));
   leaveHermesOnly((expression) => tell('expression', expression));
   const writes = (kind) => [

@@ -7,7 +7,8 @@ test('numbers are written as where the phone is at home, in the languages that i
     .spyOn(deviceLocale, 'languages')
     .mockReturnValue(['es-MX-u-mu-celsius', 'de_CH', 'en-IN', 'ar-EG', 'zh-Hant-TW', 'ko']);
   const money = (['es', 'de', 'en', 'ar', 'zh', 'ko', 'fr'] as const).map((locale) =>
-    formatMoney(locale, 1_232_400, 'MXN').replace(/[\u00a0\u202f]/g, ' '),
+    // Which spaces and apostrophes these are differs between versions of Node.
+    formatMoney(locale, 1_232_400, 'MXN').replace(/\s/g, ' ').replace(/’/g, "'"),
   );
   expect(money).toEqual([
     '$1,232,400',

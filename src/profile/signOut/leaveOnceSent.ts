@@ -7,8 +7,6 @@ import { dialog } from '@/core/ui/dialog';
 import { router } from '@/core/ui/router';
 import { clock } from '@/platform/clock/clock';
 
-import { signOutTexts } from './signOutTexts';
-
 const PACE_MS = 3000;
 
 /** Holds until the traveller says otherwise, also when the app is closed meanwhile. */
@@ -35,7 +33,8 @@ async function look(): Promise<void> {
       router.navigate('/profile');
       await session.signOut();
       router.replace(home);
-      return dialog.notice(signOutTexts.t('profile.signed_out_once_sent'));
+      const { t } = (await import('./signOutTexts')).signOutTexts;
+      return dialog.notice(t('profile.signed_out_once_sent'));
     }
     leaving.setState({ awaited });
   } catch (error) {
